@@ -13,14 +13,15 @@ export function changeRecord<T extends TableName>(
   table: T,
   id: string,
   change: (stored: Records[T]) => Unstamped<Records[T]>,
-  options?: WriteOptions,
+  options?: WriteOptions | ((before: Records[T], after: Unstamped<Records[T]>) => WriteOptions),
 ): Promise<Records[T] | null> {
   return store.inTurn(async () => {
     const stored = await store.getRecord(table, id);
     if (!stored) return null;
     const put = change(stored);
     if (Object.is(put, stored)) return stored;
-    const [written] = await store.write([{ table, put } as unknown as PutOp], options);
+    const chosen = typeof options === 'function' ? options(stored, put) : options;
+    const [written] = await store.write([{ table, put } as unknown as PutOp], chosen);
     return written as Records[T];
   });
 }

@@ -8,7 +8,8 @@ import {
   WEEKLY_INDEX,
   WEEKLY_TABLES,
 } from './database.ts';
-import { decryptRecord, decryptRows } from './record-cipher.ts';
+import { openRows } from './opened-rows.ts';
+import { decryptRecord } from './record-cipher.ts';
 import { RECORD_TABLES, type Records, type TableName, type WeekTable } from './tables.ts';
 import type { Vault } from './vault.ts';
 
@@ -81,7 +82,7 @@ async function readRecords<T extends TableName>(
   const dek = vault.requireDek();
   const batches: Promise<unknown[]>[] = [];
   const open: UseRows = rows => {
-    const records = decryptRows(dek, table, rows);
+    const records = openRows(dek, table, rows);
     // Its failure is for the caller, who asks for it once all rows are read.
     records.catch(() => undefined);
     batches.push(records);

@@ -100,6 +100,7 @@ test('a row copied to another id does not open', async () => {
 test('a damaged row is never skipped: reads that need it fail and name the way out', async () => {
   const { store } = await memoryStore();
   await store.students.putMany([aChild(), aChild({ student_id: 'child-2' })]);
+  expect(await store.students.list()).toHaveLength(2);
   await damageRow(store, 'students');
   const wayOut = /damaged.*last backup/;
   await expect(store.students.query({ cohort_id: 'club-1' })).rejects.toThrow(wayOut);

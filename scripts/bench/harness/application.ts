@@ -39,10 +39,16 @@ export function press(testid: string, isDone: () => boolean): Promise<void> {
 }
 
 /** Goes to a page from another one that has come to rest, and starts the watch as it goes. */
-export async function open(watch: Stopwatch, path: string, isDrawn: () => boolean): Promise<void> {
+export async function open(
+  watch: Stopwatch,
+  path: string,
+  isDrawn: () => boolean,
+  prepare: () => unknown = () => undefined,
+): Promise<void> {
   location.hash = '#/students/new';
   await drawn(shows('child-form'));
   await pause(300);
+  await prepare();
   watch.start();
   location.hash = `#${path}`;
   await drawn(isDrawn);

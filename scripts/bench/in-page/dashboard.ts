@@ -3,6 +3,7 @@ import { getStore } from '../../../src/store/store.ts';
 import { teachClub } from '../../../src/testing/club/taught-club.ts';
 import { drawn, find, open, press, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
+import { unlockAnew } from '../harness/unlock-anew.ts';
 
 const isComplete = () =>
   find('dash-class-secure')?.textContent !== '…' &&
@@ -13,6 +14,8 @@ export async function measure() {
   await teachClub(getStore());
   const watch = new Stopwatch();
   for (let round = 0; round < ROUNDS; round += 1) {
+    await open(watch, '/dashboard', isComplete, () => unlockAnew(getStore()));
+    watch.lap('the dashboard right after the PIN', 'screen');
     await open(watch, '/dashboard', shows('dashboard'));
     watch.lap('strip, tiles, classes and to-dos');
     await drawn(isComplete);

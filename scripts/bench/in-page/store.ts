@@ -2,6 +2,7 @@ import { newId } from '../../../src/base/ids.ts';
 import { Store } from '../../../src/store/store.ts';
 import { aChild } from '../../../src/testing/club/club.ts';
 import { collectGarbage, Stopwatch } from '../harness/stopwatch.ts';
+import { unlockAnew } from '../harness/unlock-anew.ts';
 
 const RECORDS = 5000;
 const RECORD_BYTES = 2048;
@@ -22,7 +23,8 @@ export async function measure() {
   const list = () => store.students.list();
   const query = () => store.students.query({ cohort_id: 'club-1' });
   const put = () => store.students.putMany(children.slice(0, 1000));
-  return { ...(await middles({ bare, list, query })), ...(await middles({ put })) };
+  const reads = await middles(store, { bare, list, query });
+  return { ...reads, ...(await middles(store, { put })) };
 }
 
 /** What no store can do without: decrypting and parsing each record, its bytes already in memory. */
@@ -63,10 +65,11 @@ function padded(student_id: string) {
 }
 
 /** Takes turns, so that a busy moment of the machine falls on all alike. */
-async function middles(measured: Record<string, () => Promise<unknown>>) {
+async function middles(store: Store, measured: Record<string, () => Promise<unknown>>) {
   const watch = new Stopwatch();
   for (let round = 0; round < ROUNDS; round += 1) {
     for (const [what, work] of Object.entries(measured)) {
+      await unlockAnew(store);
       collectGarbage();
       await watch.time(what, work);
     }

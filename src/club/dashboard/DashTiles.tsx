@@ -64,7 +64,7 @@ function AttendanceTile({
             >
               {missed} missed 2+ weeks
             </span>,
-            last && is_partial && 'earlier sessions on the other device',
+            last && is_partial && 'maybe more sessions on the other device',
           ]}
         />
       </p>

@@ -144,7 +144,8 @@ function Cell({
 }
 
 function hereText({ here, of }: GridCell): string {
-  return here === null ? 'no check-in' : `${here}/${of} here`;
+  if (here === null) return 'no check-in';
+  return of ? `${here}/${of} here` : '0 expected';
 }
 
 function summaryLine(

@@ -38,7 +38,7 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
   const { team, here, of, home, away, kids } = found;
   const facts = [
     team && lessonOf(review, session, team),
-    isCheckedIn ? `${here}/${of} here` : 'no check-in',
+    isCheckedIn ? (of > 0 ? `${here}/${of} here` : 'nobody expected') : 'no check-in',
     home > 0 && `${home} home`,
   ];
   const plan = team && seasons ? planInPart(review, session, team, seasons) : null;

@@ -352,7 +352,7 @@ test('a class that ran its plan in part is told what it left out', async () => {
 
 test('after a first day that may have had no time for its lesson, the adults are asked', async () => {
   await openReview('TEACHER');
-  const asked = page.getByTestId('review-first-lesson');
+  const asked = page.getByTestId('parts-left-out');
   await expect.element(asked).not.toBeInTheDocument();
   const club_plan = planFromPreset('week1_baseline', null);
   const last = club_plan.blocks.length - 1;

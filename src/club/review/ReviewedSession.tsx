@@ -16,7 +16,7 @@ import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
-import { FirstLessonNote } from '../sessions/FirstLessonNote.tsx';
+import { PartsLeftOut } from '../sessions/PartsLeftOut.tsx';
 import { StillOnPhones } from '../sessions/StillOnPhones.tsx';
 import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
@@ -60,7 +60,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
       <CameWhilePaused session={session} students={review.data.value?.students ?? []} />
       {found.recorded ? (
         <>
-          <FirstLessonNote
+          <PartsLeftOut
             session={session}
             sessions={review.data.value!.sessions}
             config={review.club.config}

@@ -1,3 +1,4 @@
+import { groupedBy } from '../../base/grouped-by.ts';
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
 import { unsavedWaves } from '../../rules/assessment/big/open-wave-run.ts';
 import { compareObservations } from '../../rules/assessment/notes/observations.ts';
@@ -118,11 +119,12 @@ function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {
 
 function resultsToSave({ students, assessments, diagnostics }: ClassesData): UnsavedResult[] {
   const waves = unsavedWaves(assessments);
+  const checks = groupedBy(diagnostics, check => check.student_id);
   const children = students.filter(child => child.active).sort(byChildName);
   return children.flatMap(child => {
     const { student_id } = child;
     const wave = waves.get(student_id);
-    const check = checkToFinish(diagnostics, child, skillCheckBank);
+    const check = checkToFinish(checks.get(student_id) ?? [], child, skillCheckBank);
     const results: UnsavedResult[] = [];
     if (wave) {
       const target = { path: '/assess/wave', query: { id: wave.assessment_id } };

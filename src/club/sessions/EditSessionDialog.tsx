@@ -35,8 +35,8 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { CopyReminder } from './CopyReminder.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
-import { FirstLessonNote } from './FirstLessonNote.tsx';
 import { GroupsLeftOut } from './GroupsLeftOut.tsx';
+import { PartsLeftOut } from './PartsLeftOut.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
 import { StillOnPhones } from './StillOnPhones.tsx';
@@ -199,7 +199,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
       )}
       {mayEnd && status === 'ENDED' && !isDeleting.value && (
         <>
-          <FirstLessonNote {...props} />
+          <PartsLeftOut {...props} />
           <GroupsLeftOut {...props} />
         </>
       )}

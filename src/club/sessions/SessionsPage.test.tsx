@@ -247,13 +247,7 @@ test('a session that was only tried out is to be deleted, also by whoever comes 
 });
 
 test.each([
-  [
-    'the lesson of a first day',
-    'week1_baseline',
-    4,
-    'review-first-lesson',
-    /^No time for “Our first/,
-  ],
+  ['the lesson of a first day', 'week1_baseline', 4, 'parts-left-out', /^No time for “Our first/],
   ['groups', 'club_standard_120', 1, 'groups-left-out', /^No time for the groups of Sunrise\?/],
 ] as const)(
   'after “End session” the adults are asked about %s that may have been left out',

@@ -26,8 +26,6 @@ const TABLES = [
   'vrnhForms',
 ] as const;
 
-type OwnRecords = Pick<DashboardData, 'sessions' | 'teachers' | 'deviceId' | 'restoredClub'>;
-
 /**
  * `lendsBooks`: without the book bank its loans are nobody's work. `isForLaptop` says whether a phone has the place of
  * the club's laptop.
@@ -35,7 +33,7 @@ type OwnRecords = Pick<DashboardData, 'sessions' | 'teachers' | 'deviceId' | 're
 export async function loadDashboardData(
   club: { cohort_id: string },
   lendsBooks: boolean,
-  isForLaptop: (own: OwnRecords) => boolean = () => false,
+  isForLaptop: (own: Pick<DashboardData, 'sessions' | 'deviceId'>) => boolean = () => false,
 ): Promise<DashboardData> {
   const store = getStore();
   const [tables, { bookLoans }, teachers, device, backups] = await Promise.all([
@@ -47,8 +45,7 @@ export async function loadDashboardData(
   ]);
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
-  const hasAllRecords =
-    !isTouchDevice() || isForLaptop({ sessions: classSessions, teachers, deviceId, restoredClub });
+  const hasAllRecords = !isTouchDevice() || isForLaptop({ sessions: classSessions, deviceId });
   const sessions = hasAllRecords
     ? await withPlansOfPastDays(club.cohort_id, classSessions)
     : classSessions;

@@ -1,6 +1,6 @@
 import { newId } from '../../base/ids.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { noteClassesAway } from '../../rules/club/classes/note-classes-away.ts';
+import { noteClassesAway, withOtherDaysNoted } from '../../rules/club/classes/note-classes-away.ts';
 import {
   checkSessionDate,
   newClassSession,
@@ -25,6 +25,7 @@ import { loadClub } from '../load-club.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 import { endRun, followTaughtDays } from './run-writes.ts';
 import {
+  type SavedSession,
   type SessionsAndStudents,
   saveSessionWithStreaks,
   withDeviceNoted,
@@ -66,7 +67,8 @@ export async function createSession(
       data,
       store,
     );
-    return { session: saved.session, data: { sessions: saved.sessions, students: saved.students } };
+    const { session, students } = saved;
+    return { session, data: { sessions: await noteOtherDays(saved, store), students } };
   });
   const { data } = created;
   // One that comes before planned ones takes the lesson of the next.
@@ -74,6 +76,24 @@ export async function createSession(
     await followTaughtDays(club.cohort_id, {}, store);
   }
   return created;
+}
+
+/** A new session may tell that a class has a day of its own. To be called in turn. */
+async function noteOtherDays(
+  { session, sessions, students }: SavedSession,
+  store: Store,
+): Promise<ClassSession[]> {
+  try {
+    const { teams } = await loadClub(session.cohort_id, ['teams'], store);
+    const noted = withOtherDaysNoted(session, { sessions, students, teams }, store.nowIso());
+    const stored = await store.write(noted.map(put => ({ table: 'classSessions' as const, put })));
+    const changed = new Map(stored.map(held => [held.class_session_id, held]));
+    return sessions.map(held => changed.get(held.class_session_id) ?? held);
+  } catch (error) {
+    // The new session is stored.
+    console.error('Could not note which classes have another day', error);
+    return sessions;
+  }
 }
 
 /** Ends a session: first the children who missed their assessment are marked for catching up. */

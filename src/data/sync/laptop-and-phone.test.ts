@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
 import { completeTriggers, waitingTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
@@ -1724,6 +1724,19 @@ test('a child who came on one of the last week’s two days and has no mark on t
   await rename(laptop, 'Adaeze');
   await send('ROSTER', laptop, phone);
   expect(await childOf(phone)).toMatchObject({ display_name: 'Adaeze', consecutive_absences: 0 });
+});
+
+test('pages that an adult looks at ahead on a phone are nothing to send, and hide nothing that is', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
+  const timeline_run = { ...run, looks_ahead: true } as const;
+  const phone = await deviceWith({ class_sessions: [aSession()] });
+  await updateSession('session-1', stored => ({ ...stored, timeline_run }), phone);
+  expect(await tablesToSend(phone)).toEqual([]);
+  await saveAttendance('session-1', marks({ ada: 'P' }), { sessions: [], students: [] }, phone);
+  await updateSession('session-1', ({ timeline_run: _, ...stored }) => stored, phone);
+  expect(await tablesToSend(phone)).toEqual(['classSessions']);
 });
 
 test('a phone’s marks wait to be sent until a list from the laptop brings all of them back', async () => {

@@ -51,9 +51,13 @@ const end: Deed = (session, now, device_id) => ({
   ...(device_id === 'laptop' && { on_laptop: true }),
 });
 
+/** After a phone has taken the class over by mistake. */
+const clearOwn: Deed = (session, _, device_id) =>
+  session.timeline_run?.led_by === device_id ? withoutRun(session) : session;
+
 test('phones turn their pages, start and end a session, and the laptop goes on undisturbed', async () => {
   for (let run = 0; run < 150; run += 1)
-    await playRun(randomInt(2 ** 32), [...DEEDS, takeOver, end]);
+    await playRun(randomInt(2 ** 32), [...DEEDS, takeOver, end, clearOwn]);
 });
 
 test('a run that somebody clears ends the same on every device', async () => {

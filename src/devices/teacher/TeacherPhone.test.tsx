@@ -348,6 +348,24 @@ test("a cancelled check stays in today's list and leaves that of earlier session
   await lacks('queue-count');
 });
 
+test('a skill check that was read on this phone is gone on with, not started', async () => {
+  const { device_id } = await getStore().getDevice();
+  const read = (id: string, device: string) => ({
+    ...aSkillCheck({ id, student_id: id, device_id: device }),
+    status: 'IN_PROGRESS' as const,
+  });
+  await getStore().diagnostics.putMany([read('child-1', device_id), read('child-2', 'laptop')]);
+  const trigger = { type: 'TYPE2_EGRA' } as const;
+  await getStore().liveObservations.putMany([
+    aNote({ id: 'n1' }, { trigger }),
+    aNote({ id: 'n2', student_id: 'child-2' }, { trigger }),
+  ]);
+  await open('/teacher/queue');
+  const itemOf = (code: string) => page.getByTestId('queue-item').filter({ hasText: code });
+  await expect.element(itemOf('ZLM-001')).toHaveTextContent(/All read, not saved yet.*Resume/);
+  await expect.element(itemOf('ZLM-002')).toHaveTextContent(/\d\dStart/);
+});
+
 const daysAgo = (days: number) => localDate(new Date(Date.now() - days * 86_400_000));
 
 test('a phone without the session of a club day offers to get it, and takes notes for the last one only on purpose', async () => {

@@ -59,3 +59,23 @@ test('names that the class may not read give way to a shape and a number', async
   await expect.element(page.getByTestId('block-picker-class').first()).toHaveTextContent('Circles');
   expect(page.getByTestId('block-picker').element().textContent).not.toContain('Level');
 });
+
+test('two cards are told apart by their titles, but for one that the class may not read', async () => {
+  const titles = ['Welcome', 'Obi is 8', 'Our first lesson'];
+  const cards = titles.map(card_title =>
+    aBlock('custom_card', { instance_id: card_title, content: { card_title } }),
+  );
+  mount(
+    <BlockPicker
+      teams={[aClass()]}
+      config={aClub().config}
+      plan={aPlan(cards)}
+      mayRead={text => !text.includes('Obi')}
+      onScreen={null}
+      isDone={() => false}
+      onpick={() => undefined}
+    />,
+  );
+  await expect.element(blocks.last()).toHaveTextContent(/Custom card.*Our first lesson/);
+  expect(page.getByTestId('block-picker').element().textContent).not.toContain('Obi');
+});

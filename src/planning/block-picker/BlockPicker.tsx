@@ -79,6 +79,7 @@ export function BlockPicker(props: BlockPickerProps) {
               <BlockButton
                 block={block}
                 label={mayRead(block.label) ? block.label : `Block ${block.no}`}
+                title={block.title && mayRead(block.title) ? block.title : null}
                 isOnScreen={block.id === onScreen}
                 isDone={isDone(block.id)}
                 onClick={() => onpick(block.no, lessonTrackOfTier(chosen.level))}
@@ -94,12 +95,13 @@ export function BlockPicker(props: BlockPickerProps) {
 interface BlockButtonProps {
   block: ScreenBlock;
   label: string;
+  title: string | null;
   isOnScreen: boolean;
   isDone: boolean;
   onClick: () => void;
 }
 
-function BlockButton({ block, label, isOnScreen, isDone, onClick }: BlockButtonProps) {
+function BlockButton({ block, label, title, isOnScreen, isDone, onClick }: BlockButtonProps) {
   return (
     <button
       type="button"
@@ -112,6 +114,7 @@ function BlockButton({ block, label, isOnScreen, isDone, onClick }: BlockButtonP
     >
       <span class={styles.clock}>{block.clock && `≈ ${block.clock}`}</span>
       <b>{label}</b>
+      {title && <span>{title}</span>}
       {isDone && <Icon name="check" label="Done" />}
       {block.whole && <StatusPill>Everyone</StatusPill>}
       {isOnScreen && <StatusPill tone="good">On screen now</StatusPill>}

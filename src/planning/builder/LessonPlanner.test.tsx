@@ -71,7 +71,10 @@ async function lockAndUnlock(): Promise<void> {
 async function setUp(fields: Partial<ClassSession> = {}, role: StaffRole = 'LEAD_TEACHER') {
   await signInAs(role);
   await getStore().teams.put(aClass());
-  await getStore().classSessions.putMany([sessionOfWeek(3), sessionOfWeek(4, {}, fields)]);
+  await getStore().classSessions.putMany([
+    sessionOfWeek(3, { ben: 'P' }),
+    sessionOfWeek(4, {}, fields),
+  ]);
 }
 
 async function goTo(id?: string): Promise<void> {
@@ -178,6 +181,7 @@ test('a club whose first tests fell out is offered their plan on another day', a
 
 test('a day of first assessments in a later year says which lesson ends it, until that is hidden', async () => {
   await setUp({ club_plan: planFromPreset('week1_baseline', null) });
+  await getStore().classSessions.put(sessionOfWeek(3));
   await open();
   await says('plan-assessment-day', 'a short first lesson comes at the end.');
   await updateSession('w4', now => ({ ...now, week_number: 53 }));

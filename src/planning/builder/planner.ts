@@ -7,6 +7,7 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadPlannerRecords, type PlannerRecords } from '../../data/planning/planner-records.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { seasonsInRoundOrder } from '../../rules/course/plan/lessons/round-order.ts';
 import type { StaffModeChange } from '../../rules/course/plan/staff-mode-change.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -85,12 +86,15 @@ export class Planner {
   readonly staffAdvice = signal<StaffModeChange | null>(null);
 
   readonly #openedClub: Cohort;
+  readonly #seasons = computed(() =>
+    seasonsInRoundOrder(seasonRegistry, this.plan.value?.blocks ?? []),
+  );
   readonly #day = computed(() => {
     const { sessions = [], teams = [], students = [] } = this.records.value ?? {};
     const session = sessions.find(each => each.class_session_id === this.sessionId) ?? null;
     const today = localDate();
     return planDay({
-      seasons: seasonRegistry,
+      seasons: this.#seasons.value,
       storyOf: lessonStoryOf,
       club: this.club,
       session,

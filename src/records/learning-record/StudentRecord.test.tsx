@@ -233,9 +233,10 @@ test.each([
 ] as const)('a failed read of %s is said and can be tried again', async (table, method) => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
-  vi.spyOn(getStore()[table], method).mockRejectedValueOnce(new Error('Disk error'));
+  const read = vi.spyOn(getStore()[table], method).mockRejectedValue(new Error('Disk error'));
   open('child-1');
   await expect.element(page.getByText('Could not read this device: Disk error')).toBeVisible();
+  read.mockRestore();
   await page.getByRole('button', { name: 'Try again' }).click();
   await shown('record-empty').toBeVisible();
 });

@@ -14,6 +14,7 @@ export interface AttendanceSession {
   readonly attendance_records: readonly {
     readonly student_id: string;
     readonly status: AttendanceStatus;
+    readonly classes_away?: { readonly student_ids: readonly string[] };
   }[];
 }
 
@@ -43,7 +44,33 @@ export function attendanceByWeek(
     if (week) week.push(session);
     else sessionsByWeek.set(session.week_number, [session]);
   }
-  return new Map([...sessionsByWeek].map(([week, held]) => [week, attendanceOfWeek(held)]));
+  return new Map(
+    [...sessionsByWeek].map(([week, held]) => [week, attendanceOfWeek(held.map(ofThoseExpected))]),
+  );
+}
+
+/**
+ * The children whom nobody expected, as their class comes on another day: then the note is on somebody else's mark. The
+ * check-in may have marked them absent with everybody else.
+ */
+export function idsOfOtherDay({ attendance_records }: Marks): ReadonlySet<string> {
+  const ids = attendance_records.flatMap(({ student_id, classes_away: away }) =>
+    away && !away.student_ids.includes(student_id) ? away.student_ids : [],
+  );
+  if (ids.length === 0) return NOBODY;
+  const here = presentIds({ attendance_records });
+  return new Set(ids.filter(id => !here.has(id)));
+}
+
+const NOBODY: ReadonlySet<string> = new Set();
+
+/** A session's marks without those of children who have another day. */
+export function ofThoseExpected(session: Marks): Marks {
+  const ofOtherDay = idsOfOtherDay(session);
+  if (ofOtherDay.size === 0) return session;
+  const isExpected = ({ student_id }: { readonly student_id: string }) =>
+    !ofOtherDay.has(student_id);
+  return { attendance_records: session.attendance_records.filter(isExpected) };
 }
 
 /** How many weeks in a row each child was absent. */
@@ -106,7 +133,7 @@ export function isReturningAfterAbsence(
   );
   if (cameEarlierThisWeek) return false;
   const weekBefore = sessions.filter(other => other.week_number === session.week_number - 1);
-  return attendanceOfWeek(weekBefore).get(studentId) === 'A';
+  return attendanceOfWeek(weekBefore.map(ofThoseExpected)).get(studentId) === 'A';
 }
 
 /** Away that often in a row, a child is asked after. */

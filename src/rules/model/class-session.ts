@@ -179,8 +179,15 @@ export interface ClassSession {
   timeline_run?: TimelineRun;
   /** When the last run that an adult cleared had started: a device that still has it must not bring it back. */
   cleared_run?: string;
+  /** The same for the runs that phones lead: the laptop's, of which that phone may not have heard, goes on. */
+  cleared_phone_run?: string;
   /** When a phone last took the class over from another device. That one's run may say no more of the day. */
   taken_over?: string;
+  /**
+   * The laptop that took the check-in has ended the day without a run, or changed its plan since: a phone that took the
+   * class over gives way.
+   */
+  held_by_plan?: true;
   blocks_done?: Record<string, BlockDoneMark>;
   buddy_plan?: BuddyPlan;
   buddy_trial?: BuddyTrial;

@@ -34,6 +34,19 @@ export function withAnswer<Key extends Answer>(
   );
 }
 
+/** With a time of its own: the mark stays as old as the adult's word, also where that came before the day. */
+export function withAwayNote(
+  mark: AttendanceRecord,
+  note: AttendanceRecord['classes_away'],
+  at: string,
+): AttendanceRecord {
+  const classes_away = nextStamp(at, mark.changed_at?.classes_away);
+  return {
+    ...withField(mark, 'classes_away', note),
+    changed_at: { ...mark.changed_at, status: markedAt(mark), classes_away },
+  };
+}
+
 /** Whoever answers for a child has seen it, which a mark from "All present" doesn't say. */
 function seenAt({ updated_at }: AttendanceRecord, answeredAt: string): string {
   const isBulk = Date.parse(answeredAt) - Date.parse(updated_at) > YEAR_MS / 2;

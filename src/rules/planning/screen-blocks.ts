@@ -9,6 +9,8 @@ export interface ScreenBlock {
   /** Its step on the big screen, from 1. */
   readonly no: number;
   readonly label: string;
+  /** Of a card: a plan may have several. */
+  readonly title: string | undefined;
   readonly clock: string | null;
   /** Every class takes it together. */
   readonly whole: boolean;
@@ -19,10 +21,12 @@ export function screenBlocksOf(plan: LessonPlan, rows: readonly ClassTimelineRow
   const blocks = new Map<string, ScreenBlock>();
   for (const { on_screen, enabled, block_index, label, start_clock, whole } of rows) {
     if (!on_screen || !enabled || block_index === null) continue;
-    const id = plan.blocks[block_index]?.instance_id;
+    const block = plan.blocks[block_index];
+    const id = block?.instance_id;
     if (!id || blocks.has(id)) continue;
     const no = blockViewNumber(plan, id);
-    if (no !== null) blocks.set(id, { id, no, label, clock: start_clock, whole });
+    const title = block.block_type === 'custom_card' ? block.content?.card_title : undefined;
+    if (no !== null) blocks.set(id, { id, no, label, title, clock: start_clock, whole });
   }
   return [...blocks.values()].sort((a, b) => a.no - b.no);
 }

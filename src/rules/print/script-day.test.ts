@@ -162,6 +162,26 @@ test('a class that repeats its lesson builds the words of that one while its rou
   expect(wordChainOf(script, 'B2')).toEqual(wordChainOf(repeated, 'B2'));
 });
 
+test('on the day of the show a class that is behind has its nine words on the card, also before a plan is kept', () => {
+  const levels = ['B1', 'B2', 'INT'] as const;
+  const teams = levels.map(level => aClass({ team_id: `of-${level}`, level }));
+  const students = levels.map(level => aChild({ student_id: level, team_id: `of-${level}` }));
+  const had = { B1: 'L10', B2: 'L11', INT: 'L11' } as const;
+  const lessons = Object.fromEntries(
+    levels.map(level => [
+      `station_split-1@of-${level}`,
+      { pack: 'SEASON_A', lesson: had[level] } as const,
+    ]),
+  );
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const earlier = [sessionOfWeek(11, {}, { club_plan })];
+  const day = dayOf(sessionOfWeek(12), { teams, students, earlier });
+  expect(day.lessons.B1?.lesson).toBe('L11');
+  const [card] = cardsOf(day, { pack: 'SEASON_A', lesson: 'L12' });
+  const words = card?.rows.find(row => row.screen_id === 'P6')?.bring.join(' ');
+  expect(words).toContain('F1 cat, sun, hen, frog, rain, goat, tree, corn, bed');
+});
+
 test('while the show waits for group rounds, its cards are for the lesson that all have had', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L11' } } as const;
   const show = { ...aBlock('station_split'), enabled: false };

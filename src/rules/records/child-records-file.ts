@@ -4,7 +4,7 @@ import type { LiveObservation } from '../assessment/notes/observations.ts';
 import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
-import type { AttendanceStatus } from '../model/attendance-weeks.ts';
+import { type AttendanceStatus, idsOfOtherDay } from '../model/attendance-weeks.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import { childNameFinder } from '../model/named-children.ts';
 import type { Student } from '../model/student.ts';
@@ -154,6 +154,7 @@ export function presentAbsentCounts(entries: readonly Pick<AttendanceEntry, 'sta
 
 function attendanceIn(session: ClassSession, studentId: string): AttendanceEntry[] {
   const { week_number, session_date, day_kind } = session;
+  if (idsOfOtherDay(session).has(studentId)) return [];
   return session.attendance_records
     .filter(mark => mark.student_id === studentId)
     .map(mark => ({

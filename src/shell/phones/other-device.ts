@@ -49,7 +49,9 @@ export function isPhoneBeside(device: DeviceInClub): boolean {
  * Whether all records of the club come together on this phone, as on the laptop of others: the club began here, and no
  * laptop runs it. One that was brought back here may have its laptop still.
  */
-export function isPhoneForLaptop(device: DeviceInClub): boolean {
+export function isPhoneForLaptop(
+  device: Pick<DeviceInClub, 'club' | 'sessions' | 'deviceId'>,
+): boolean {
   const isAlone = isTouchDevice() && !knowsLaptop();
   return isAlone && isOwnClub(device) && !isHeldOnLaptop(device.sessions);
 }

@@ -4,7 +4,13 @@ import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { effectsDone, mount } from '../../testing/mount.tsx';
 import { handOver, signInAs } from '../../testing/sign-in.ts';
-import { aBookPack, anEpub, GOAT_PAGES, pickedFile } from '../../testing/stories/book-files.ts';
+import {
+  aBookPack,
+  anEpub,
+  CREDIT_LINES,
+  GOAT_PAGES,
+  pickedFile,
+} from '../../testing/stories/book-files.ts';
 import { aStoryFile } from '../../testing/stories/stories.ts';
 import { AddBooksPanel } from './AddBooksPanel.tsx';
 
@@ -99,6 +105,20 @@ test('books that are being added stay those of the adult who picked them, over a
   await expect.element(byId('import-failures')).toHaveTextContent('photo.png');
   await byId('book-details-skip').click();
   await expect.element(byId('storypack-files')).toBeEnabled();
+});
+
+test('a corrected book is a second story, and the older one is pointed out', async () => {
+  const pages = [...GOAT_PAGES.slice(0, 2), '<p>It eats a hat!</p>', CREDIT_LINES.join('<br/>')];
+  await pick('files', [new File([anEpub()], 'goat.epub')]);
+  await expect.element(byId('import-summary')).toHaveTextContent('Added 1 story');
+  expect(byId('import-book-notes').query()).toBeNull();
+  await pick('files', [new File([anEpub({ pages })], 'goat.epub')]);
+  await expect
+    .element(byId('import-book-notes'))
+    .toHaveTextContent('an older story with this title');
+  await pick('files', [new File([anEpub({ pages })], 'goat.epub')]);
+  await expect.element(byId('import-summary')).toHaveTextContent('1 already added');
+  expect(byId('import-book-notes').query()).toBeNull();
 });
 
 test('a folder is taken by its book lists, or else by the names of its files', async () => {

@@ -1,4 +1,5 @@
 import { messageOf } from '../../base/message-of.ts';
+import { listStories } from '../../data/stories/device-stories.ts';
 import type { ConvertedHere } from '../../data/stories/import-story-pack.ts';
 import {
   type BookDetails,
@@ -17,9 +18,16 @@ export interface WaitingBook {
   readonly details: BookDetails;
 }
 
-export type FileResult =
-  | { readonly outcome: ImportOutcome; readonly notes?: readonly string[] }
-  | { readonly waiting: WaitingBook };
+export interface AddedFile {
+  readonly outcome: ImportOutcome;
+  readonly notes?: readonly string[];
+}
+
+export type FileResult = AddedFile | { readonly waiting: WaitingBook };
+
+/** A corrected file gives another story: plans and the shelf keep the one from before. */
+const OLDER_COPY =
+  'There is an older story with this title. Is this one to take its place? Then delete the older one in its review.';
 
 /** Adds a picked file, unless an adult must first complete its credits. Never throws. */
 export async function addBookFile(file: File): Promise<FileResult> {
@@ -40,22 +48,34 @@ export async function addBookFile(file: File): Promise<FileResult> {
     const { book } = converted;
     const details = draftDetails(book.draft);
     if (missingDetails(details).length > 0) return { waiting: { book, details } };
-    return { outcome: await addConvertedBook(book, details), notes: book.draft.notes };
+    return await addConvertedBook(book, details);
   } catch (error) {
     return { outcome: notSaved(file.name, error) };
   }
 }
 
-export function addConvertedBook(
+export async function addConvertedBook(
   book: ConvertedBook,
   details: BookDetails,
-): Promise<ImportOutcome> {
+): Promise<AddedFile> {
   const convert = async () => {
     const { storyPackJson } = await import('../../rules/stories/conversion/converted-pack.ts');
     return storyPackJson(book, details);
   };
   const reviews = session.cohort?.config.story_reviews;
-  return addPack(book.draft.file, convert, { reviews });
+  const outcome = await addPack(book.draft.file, convert, { reviews });
+  if (outcome.kind === 'FAILED') return { outcome };
+  const { notes } = book.draft;
+  const hasOlder = outcome.kind === 'ADDED' && (await hasNamesake(outcome));
+  return { outcome, notes: hasOlder ? [...notes, OLDER_COPY] : notes };
+}
+
+async function hasNamesake({ title, story }: Exclude<ImportOutcome, { kind: 'FAILED' }>) {
+  const stories = await listStories().catch(() => []);
+  return stories.some(
+    ({ origin, pack }) =>
+      origin === 'IMPORTED' && pack.title === title && pack.story_id !== story?.story_id,
+  );
 }
 
 async function addPack(

@@ -143,8 +143,8 @@ export class BookAdding {
     const { book } = this.#takeWaiting() ?? {};
     if (!book) return;
     this.#tasks.value += 1;
-    const outcome = await addConvertedBook(book, details);
-    if (outcome.kind !== 'FAILED') this.#note(outcome.file, book.draft.notes);
+    const { outcome, notes = [] } = await addConvertedBook(book, details);
+    this.#note(book.draft.file, notes);
     this.#change({ outcomes: [...(this.action.outcomes ?? []), outcome] });
     await this.#announce([outcome]);
     this.#tasks.value -= 1;

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
+import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import {
   type BoardData,
   beforeLaunch,
@@ -9,6 +10,7 @@ import {
 } from '../../../data/assessment/board-data.ts';
 import { updateSession } from '../../../data/club/update-session.ts';
 import { nextPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
+import { childrenWithCheckToFinish } from '../../../rules/assessment/skill/skill-check-choice.ts';
 import {
   type AssessCard,
   buildAssessBoard,
@@ -74,6 +76,12 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       deviceLastForm: data.device.last_form_used,
       teacherNames: new Map(data.teachers.map(adult => [adult.teacher_id, adult.display_name])),
       block: { blocks: data.blocks, id: blockId },
+      unsavedChecks: childrenWithCheckToFinish(
+        data.diagnostics,
+        data.students,
+        data.device.device_id,
+        skillCheckBank,
+      ),
     });
     const childrenById = new Map(data.students.map(child => [child.student_id, child]));
     return { board, childrenById };

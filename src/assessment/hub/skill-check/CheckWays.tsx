@@ -1,6 +1,7 @@
 import { useComputed, useSignal } from '@preact/signals';
 import { countText } from '../../../base/figure-text.ts';
 import { partResult } from '../../../rules/assessment/skill/part-results.ts';
+import { isGridPart } from '../../../rules/assessment/skill/part-rows.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
@@ -13,8 +14,8 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
   const asking = useSignal<'FINISH' | 'STOP' | null>(null);
   const { planned_subtests, subtests } = run.outline.value;
   const isTimerRunning = useComputed(() => {
-    const open = run.record.value.run;
-    return Boolean(open?.current && open.works[open.current]?.running_since);
+    const { current = null, works } = run.record.value.run ?? {};
+    return current !== null && isGridPart(current) && Boolean(works?.[current]?.running_since);
   }).value;
   const parts = plannedParts(planned_subtests);
   const read = useComputed(() => run.readParts().length).value;
@@ -64,7 +65,8 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         Stop and keep nothing scored?
         {done > 0 && (
           <p class="small">
-            To keep the parts that are done, press “No, go on”, then “Finish skill check”.
+            To keep the parts that are done, press “No, go on”, {isTimerRunning && '“Pause”, '}then
+            “Finish skill check”.
           </p>
         )}
         {run.isStored.value && <PauseHint />}

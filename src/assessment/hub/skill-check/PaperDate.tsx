@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { useRef } from 'preact/hooks';
 import { loadClub } from '../../../data/load-club.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { mayBeOfSheet } from '../../../rules/assessment/paper/paper-date.ts';
@@ -13,12 +14,19 @@ import { AbsentThatDay } from '../../runs/paper/AbsentThatDay.tsx';
 import { LastClubDay } from '../../runs/paper/LastClubDay.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
-/** Before the first mark: whether the marks are copied from paper, and the day on it. */
+/**
+ * Before the first mark: whether the marks are copied from paper, and the day on it. Also between the parts of a check
+ * that was broken off: where the device went out, the child may have read the rest from the cards.
+ */
 export function PaperDate({ run }: { run: SkillCheckVisit }) {
   const check = run.outline.value;
   const date = useSignal<string | null>(check.run?.is_paper ? check.assessed_on : null);
   const problem = useSignal<string | null>(null);
-  if (check.status !== 'IN_PROGRESS' || hasSkillCheckBegun(check)) return null;
+  const isGoneOnWith = useRef(hasSkillCheckBegun(check)).current;
+  const { current, works = {} } = check.run ?? {};
+  // Without an open part nothing is left to copy.
+  if (!current || Object.values(works).some(work => work.begun)) return null;
+  if (!isGoneOnWith && hasSkillCheckBegun(check)) return null;
   const known = run.checks.value.find(
     other =>
       other.student_id === check.student_id &&
@@ -34,7 +42,7 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
   return (
     <>
       <CheckboxField
-        label="Done on paper?"
+        label={isGoneOnWith ? 'The rest done on paper?' : 'Done on paper?'}
         checked={date.value !== null}
         onValue={isPaper => choose(isPaper ? run.lastPaperDay() : null)}
       />

@@ -220,6 +220,23 @@ test('a made-up word check that goes on after the placement counts for it', asyn
   expect((await storedChecks())[0]?.week_number).toBeGreaterThan(2);
 });
 
+test('a check that was read to its end last week and is closed today counts for last week', async () => {
+  const { device_id } = await getStore().getDevice();
+  const begun = { assessed_on: lastWeek(), at: `${lastWeek()}T09:00:00.000Z` };
+  const check = runSkillCheck(aNewSkillCheck({ device_id, purpose: 'MOVE_UP_CHECK', ...begun }), [
+    { type: 'OPEN', part: 'subtest3_blend' },
+    { type: 'START', at: begun.at },
+    { type: 'TIME_UP', at: `${lastWeek()}T09:00:30.000Z` },
+  ]);
+  const lastRead: SkillCheckEvent = { type: 'MARK', index: 9, correct: true };
+  await getStore().diagnostics.put(runSkillCheck(check, [lastRead]));
+  showPage({ id: 'child-1', diag: check.id });
+  await item(8).click();
+  await press('Done with this part');
+  await seeResult();
+  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED', assessed_on: lastWeek() }]);
+});
+
 test('on a laptop whose clock starts years ago a check still counts for the placement before it', async () => {
   const placed = aPlacement({ assessed_on: '2026-01-24', result: { assigned_level: 'L2' } });
   await getStore().assessments.put(placed);
@@ -667,6 +684,22 @@ test('questions count only when each that can be asked has its answer', async ()
   await expect.element(understand).toHaveAttribute('data-status', 'NONE');
 });
 
+test('a child who runs off in the middle of the questions keeps the parts before them', async () => {
+  showPage({ id: 'child-1', prefill: 'subtest1,subtest5' });
+  await readPart(25);
+  await press('Start');
+  await page.getByRole('group', { name: 'Question 1', exact: true }).getByText('✓ Right').click();
+  // The questions have no clock on the screen that would have to be stopped first.
+  await page.getByRole('tab', { name: '1. Letters' }).click();
+  await page.getByRole('tab', { name: '5. Understand' }).click();
+  await expect.element(page.getByText('Question 2 has no answer yet.')).toBeVisible();
+  await press('Finish skill check');
+  await press('Yes, finish');
+  await expect.element(page.getByText('Thank you, Ada!')).toBeVisible();
+  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
+  expect(Object.keys((await storedChecks())[0]!.subtests)).toEqual(['subtest1_letters']);
+});
+
 test('no sheet is from a day to come, also after a result from a clock that was ahead', async () => {
   await getStore().students.put(aChild({ last_assessed_at: '2099-01-03T10:00:00.000Z' }));
   showPage({ id: 'child-1' });
@@ -728,6 +761,52 @@ test('marks that are copied from paper count for the day on the paper', async ()
       subtests: { subtest1_letters: { elapsed_sec: 30, score: 18 } },
     },
   ]);
+});
+
+test('a check that went on on paper when the device was off takes the rest from there', async () => {
+  const before = mount(<div />);
+  openRoute('/student/assess', { id: 'child-1', prefill: 'subtest1,subtest2' });
+  render(<SkillCheckPage />, before);
+  await readPart(25);
+  await expect.element(page.getByRole('button', { name: 'Start timer' })).toBeVisible();
+  expect(page.getByText('done on paper?').query()).toBeNull();
+  await skillCheckSaves.flush();
+  render(null, before);
+
+  showPage({ id: 'child-1' });
+  await page.getByText('The rest done on paper?').click();
+  await press('Copy marks');
+  await press('Mark last item');
+  await item(9).click();
+  await press('Done with this part');
+  await press('Finish skill check');
+  await expect.poll(storedChecks).toMatchObject([
+    {
+      status: 'COMPLETED',
+      subtests: { subtest1_letters: { elapsed_sec: 20 }, subtest2_sounds: { elapsed_sec: 60 } },
+    },
+  ]);
+});
+
+test('who takes back that the rest was on paper leaves the parts before on their day', async () => {
+  const { device_id } = await getStore().getDevice();
+  const begun = { assessed_on: lastWeek(), at: `${lastWeek()}T09:00:00.000Z` };
+  const check = runSkillCheck(aNewSkillCheck({ device_id, ...begun }), [
+    { type: 'OPEN', part: 'subtest1_letters' },
+    { type: 'START', at: begun.at },
+    { type: 'TIME_UP', at: `${lastWeek()}T09:01:00.000Z` },
+    { type: 'MARK', index: 9, correct: true },
+    { type: 'FINISH_PART', at: `${lastWeek()}T09:01:10.000Z` },
+  ]);
+  await getStore().diagnostics.put(check);
+  showPage({ id: 'child-1', diag: check.id });
+  const onPaper = page.getByText('The rest done on paper?');
+  await onPaper.click();
+  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue(localDate());
+  await onPaper.click();
+  await press('Finish skill check');
+  await press('Yes, finish');
+  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED', assessed_on: lastWeek() }]);
 });
 
 test('a check under the wrong name can be taken out and put back', async () => {

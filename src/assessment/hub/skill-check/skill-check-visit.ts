@@ -13,6 +13,7 @@ import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { partResult } from '../../../rules/assessment/skill/part-results.ts';
+import { isGridPart } from '../../../rules/assessment/skill/part-rows.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import { readParts } from '../../../rules/assessment/skill/read-parts.ts';
 import {
@@ -91,6 +92,8 @@ export class SkillCheckVisit {
   readonly #noteId: string | null;
   /** Until it is put right nothing is marked: the check would count for today. */
   #dateProblem: string | null = null;
+  /** The day that the check counted for until its marks were said to be from paper. */
+  #dayOnScreen: string | null = null;
   #isLeft = false;
   #ending: Promise<void> = Promise.resolve();
 
@@ -130,7 +133,9 @@ export class SkillCheckVisit {
     readAgain.value = null;
     const wasOpen = this.record.peek().run?.current;
     batch(() => {
-      this.#show(resumeCheckOnDay(this.record.peek(), this.today(), this.#cohort));
+      if (needsChild(this.record.peek(), events)) {
+        this.#show(resumeCheckOnDay(this.record.peek(), this.today(), this.#cohort));
+      }
       if (!this.#apply(...events) || !wasOpen || this.record.peek().run?.current) return;
       this.viewed.value = null;
       this.#openNextPart();
@@ -159,8 +164,19 @@ export class SkillCheckVisit {
   readonly showPart = (part: SkillCheckPart): void => {
     const { status, subtests } = this.record.peek();
     if (status !== 'IN_PROGRESS' || partResult(subtests, part)) this.viewed.value = part;
-    else if (this.#apply({ type: 'OPEN', part })) this.viewed.value = null;
+    else {
+      this.#pauseQuestions();
+      if (this.#apply({ type: 'OPEN', part })) this.viewed.value = null;
+    }
   };
+
+  /** Their time is taken, too, but no clock is on the screen that an adult could stop. */
+  #pauseQuestions(): void {
+    const { run } = this.record.peek();
+    const part = run?.current;
+    if (!part || isGridPart(part) || !run.works[part]?.running_since) return;
+    this.#apply({ type: 'PAUSE', at: nowIso() });
+  }
 
   readonly choosePart = (subtest: Subtest, isWanted: boolean): void => {
     const others = this.record.peek().planned_subtests.filter(planned => planned !== subtest);
@@ -183,7 +199,10 @@ export class SkillCheckVisit {
     this.#dateProblem = day === null ? null : checkPaperDate(day, this.lastPaperDay(), start_date);
     if (!this.#dateProblem) {
       this.problem.value = null;
-      this.#keep(dateSkillCheck(this.record.peek(), day, this.today(), this.#cohort));
+      readAgain.value = null;
+      const check = this.record.peek();
+      if (!check.run?.is_paper) this.#dayOnScreen = check.assessed_on;
+      this.#keep(dateSkillCheck(check, day, this.#dayOnScreen ?? this.today(), this.#cohort));
     }
     return this.#dateProblem;
   };
@@ -202,9 +221,14 @@ export class SkillCheckVisit {
     if (this.isFinishing.peek()) return;
     // The panel with its fields gives way to the thank-you.
     for (const note of this.typedMisreads.values()) this.#apply(note);
+    this.#pauseQuestions();
     // Left out, they would be lost. After the last part many press this button in place of the part's own.
     for (const part of this.readParts()) {
-      if (!this.#apply({ type: 'OPEN', part }, { type: 'FINISH_PART', at: nowIso() })) return;
+      if (!this.#apply({ type: 'OPEN', part }, { type: 'FINISH_PART', at: nowIso() })) {
+        // The reason stands with the part that it is about.
+        this.viewed.value = null;
+        return;
+      }
     }
     // If the result can't be stored, the check goes on with what is left.
     this.#openNextPart();
@@ -426,6 +450,12 @@ export class SkillCheckVisit {
     if (!several || this.#isLeft) return false;
     return openNextInRun(several.run, several.at, () => !this.#isLeft);
   }
+}
+
+/** Whether a child reads meanwhile. To close a part, or to put marks right once its clock has ended, none is needed. */
+function needsChild({ run }: SkillCheck, events: readonly OpenPartEvent[]): boolean {
+  const isOver = run?.current && run.works[run.current]?.stopped;
+  return !isOver && events.some(({ type }) => type !== 'FINISH_PART');
 }
 
 function differOnlyInMarks(one: SkillCheck, other: SkillCheck): boolean {

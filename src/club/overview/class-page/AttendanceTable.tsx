@@ -16,6 +16,7 @@ const MARKS: Readonly<Record<SessionMark, { symbol: string; label: string }>> = 
   RETURNEE: { symbol: 'R', label: 'Back after missing' },
   AWAY: { symbol: '○', label: 'Absent' },
   NOT_YET: { symbol: '–', label: 'Not in the club yet' },
+  OTHER_DAY: { symbol: '', label: 'Comes on another day' },
   NONE: { symbol: '', label: 'Not checked in' },
 };
 const IN_LEGEND = ['HERE', 'RETURNEE', 'AWAY', 'NOT_YET'] as const;
@@ -73,7 +74,7 @@ export function AttendanceTable(props: AttendanceTableProps) {
             <th scope="row">Here</th>
             {totals.map(({ here, of, checked_in }, column) => (
               <td key={keyAt(column)} data-testid="attendance-total">
-                {checked_in && `${here}/${of}`}
+                {checked_in && of > 0 && `${here}/${of}`}
               </td>
             ))}
           </tr>

@@ -109,7 +109,7 @@ function DoneChips({ cell: { here, of, notes, blocks } }: { cell: GridCell }) {
   const isComplete = blocks === ALL_BLOCKS_DONE;
   return (
     <span class={styles.chips}>
-      {here !== null && (
+      {of !== null && of > 0 && (
         <StatusPill>
           {here}/{of} here
         </StatusPill>

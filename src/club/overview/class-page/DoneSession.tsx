@@ -97,7 +97,7 @@ function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }
     <Part title="Attendance" figure={count} data-testid="session-attendance">
       {!checked_in && <p class="muted">Nobody was checked in for this session.</p>}
       {checked_in && here === of && (
-        <p>{of > 0 ? 'Everyone came.' : 'Nobody was in this class on that day.'}</p>
+        <p>{of > 0 ? 'Everyone came.' : 'Nobody of this class was expected on that day.'}</p>
       )}
       {away.length > 0 && (
         <p>

@@ -210,7 +210,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'New ai, j, oa. Wait or wet? Read about Obi’s coat twice.',
       ],
       A2: [
-        'Build at and sat with F1 in the offline corner. Say “at”; they lay two bottle caps. Say “Now sat” and let the s cap fall in front like a raindrop. Start a card for each new child here too: the name and one word that the child built. When a new child does not know what to do, lay the first cap together.',
+        'Build at and sat with F1 in the offline corner. Say “at”; they lay two bottle caps. Say “Now sat” and let the s cap fall in front like a raindrop. Here too, start one of the {small cards} for each new child: the name and one word that the child built. When a new child does not know what to do, lay the first cap together.',
         'Offline: build at, drop s in front. Cards for the new children.',
       ],
       A3: [

@@ -1,4 +1,3 @@
-import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { useRecordedClips } from '../../../media/audio/use-recorded-clips.ts';
 import {
   ASSESSMENT_BLOCK_HINTS,
@@ -14,6 +13,7 @@ import { libraryStoryId, storyBlockBefore } from '../../../rules/course/story/st
 import { lessonTrackOfTier } from '../../../rules/model/tiers.ts';
 import { rowLessons } from '../../../rules/planning/builder/class-row.ts';
 import { lessonPreviewOf, previewView } from '../../../rules/planning/builder/lesson-preview.ts';
+import type { PlanDay } from '../../../rules/planning/builder/plan-day.ts';
 import { type CardContent, trackCardContents } from '../../../rules/planning/track-cards.ts';
 import { BigScreenPreview } from '../../audition/BigScreenPreview.tsx';
 import type { BlockRowProps } from '../class-view.ts';
@@ -79,7 +79,7 @@ export function RowLessonPanel(props: RowLessonPanelProps) {
       </div>
       {shown && screenView && (
         <BigScreenPreview
-          pack={seasonOf(shown).pack}
+          pack={seasonIn(day)(shown).pack}
           lesson={shown.lesson_id}
           level={row.whole ? 'SHARED' : lessonTrackOfTier(cls.level)}
           view={screenView}
@@ -110,10 +110,10 @@ function Material(props: RowLessonPanelProps & { lesson: LessonScript | null }) 
     staff_mode: plan.staff_mode,
     lesson,
     set: row.lesson_set ? rowLessons(day, block, row) : day.lessons,
-    seasonOf,
+    seasonOf: seasonIn(day),
     clips,
   });
-  const ref = lesson && { pack: seasonOf(lesson).pack, lesson: lesson.lesson_id };
+  const ref = lesson && { pack: seasonIn(day)(lesson).pack, lesson: lesson.lesson_id };
   return (
     preview && (
       <LessonPreview
@@ -143,6 +143,5 @@ function ContentCard({ card }: { card: CardContent }) {
   );
 }
 
-function seasonOf(lesson: LessonScript) {
-  return seasonRegistry.seasonOfLesson(lesson) ?? seasonRegistry.seasonOf('SEASON_A');
-}
+const seasonIn = (day: PlanDay) => (lesson: LessonScript) =>
+  day.seasonOfLesson(lesson) ?? day.season;

@@ -16,6 +16,7 @@ import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import { areTestsToCome } from '../../../rules/club/run/tests-to-come.ts';
+import { needsStartDate } from '../../../rules/club/sessions/start-date.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import {
   blockLimitsFor,
@@ -23,6 +24,7 @@ import {
 } from '../../../rules/course/plan/block-types/block-types.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
+import { hasAnybodyCome } from '../../../rules/model/check-in.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -38,6 +40,9 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
   const { students = [], sessions = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
   if (!isRoundOpen && areTestsToCome(session, { config, sessions }, localDate())) return null;
+  // The right start date brings the plan for a first day, with its tests. Once the children are there it is late for that.
+  const isToCome = !hasAnybodyCome(session);
+  if (isToCome && needsStartDate(session, { sessions, students }, localDate())) return null;
   const children = expectedChildren(session, students, sessions);
   const type = 'one_to_one_tests';
   const usual = blockTypeMinutes(config, type);

@@ -457,6 +457,13 @@ describe('the session of the board', () => {
     expect(board.session).toBeNull();
     const missed = board.cards.filter(card => card.missed_last);
     expect(missed.map(card => card.student_id)).toEqual(['c']);
+    // Whose class has another day wasn't missing.
+    const [here, ...others] = held.attendance_records;
+    const noted = { ...here!, classes_away: { class_keys: ['class-1'], student_ids: ['c'] } };
+    const ofOthers = { ...held, attendance_records: [noted, ...others] };
+    expect(boardOf({ sessions: [past, ofOthers] }).cards.some(card => card.missed_last)).toBe(
+      false,
+    );
   });
 
   test('however far off it is, the days since a placement are those up to now', () => {
@@ -529,6 +536,13 @@ describe('skill checks', () => {
       'SKILL STUCK: Last placement is below the class level',
       'Start skill check /student/assess?id=a&board=next',
     ]);
+  });
+
+  test('a skill check that was read and not saved is gone on with', () => {
+    const given = { ...input, observations: [asksFor('skill', 'c', 5)] };
+    const board = boardOf({ ...given, unsavedChecks: new Set(['c']) });
+    expect(buttonOf(board, 'c')).toBe('Resume /student/assess?id=c&obs=n5&board=next');
+    expect(buttonOf(board, 'b')).toMatch(/^Start skill check /);
   });
 
   test.each([

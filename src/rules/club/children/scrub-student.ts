@@ -1,9 +1,11 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import type {
   AttendanceRecord,
   BuddyPlan,
   ClassSession,
   HuddleSummary,
 } from '../../model/class-session.ts';
+import { withAwayNote } from '../../model/mark-parts.ts';
 
 /**
  * The session without any trace of a deleted child, or null when it never named the child, so
@@ -36,14 +38,32 @@ export function scrubStudentFromClassSession(
 
   return {
     ...session,
-    attendance_records: session.attendance_records
-      .filter(record => record.student_id !== studentId)
-      .map(record => scrubClassesAway(record, studentId)),
+    attendance_records: withoutMark(session.attendance_records, studentId),
     scheduled_assessment_queue: session.scheduled_assessment_queue.filter(isOther),
     ...(summary && { huddle_summary: summary }),
     ...(buddyPlan && { buddy_plan: buddyPlan }),
     ...(waves && { baseline_waves: waves }),
   };
+}
+
+/** Which classes were away that day stays known: another mark takes over the note that the child's held. */
+function withoutMark(marks: readonly AttendanceRecord[], studentId: string): AttendanceRecord[] {
+  const held = marks.find(record => record.student_id === studentId);
+  const others = marks
+    .filter(record => record !== held)
+    .map(record => scrubClassesAway(record, studentId));
+  if (!held?.classes_away) return others;
+  const { classes_away: note } = scrubClassesAway(held, studentId);
+  const isOwn = note!.student_ids.length < held.classes_away.student_ids.length;
+  const free = others
+    .filter(record => !record.classes_away)
+    .sort((a, b) => compareCodeUnits(a.student_id, b.student_id));
+  const heir = free.find(({ student_id: id, status }) =>
+    isOwn ? note!.student_ids.includes(id) : status === 'P',
+  );
+  return others.map(record =>
+    record === heir ? withAwayNote(record, note, held.changed_at?.classes_away ?? '') : record,
+  );
 }
 
 function scrubClassesAway(record: AttendanceRecord, studentId: string): AttendanceRecord {

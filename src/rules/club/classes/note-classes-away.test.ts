@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
+import { idsOfOtherDay } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { wasClassAway } from '../../model/classes-away.ts';
 import { noteClassesAway } from './note-classes-away.ts';
@@ -20,12 +21,20 @@ const held = (session_date: string, statuses: Marks) =>
 test.each<[string, [day: string, statuses: Marks][], boolean]>([
   ['came the day before instead', [['2026-01-23', { ada: 'P' }]], true],
   [
-    'came on this weekday, too',
+    'came on both days with the others',
     [
-      ['2026-01-17', { ada: 'P' }],
-      ['2026-01-23', { ada: 'P' }],
+      ['2026-01-17', { ada: 'P', obi: 'P' }],
+      ['2026-01-23', { ada: 'P', obi: 'P' }],
     ],
     false,
+  ],
+  [
+    'came with all at first, and then the day before without them',
+    [
+      ['2026-01-17', { ada: 'P', obi: 'P' }],
+      ['2026-01-23', { ada: 'P' }],
+    ],
+    true,
   ],
   ['came on this weekday, and was forgotten today', [['2026-01-17', { ada: 'P' }]], false],
   [
@@ -54,6 +63,19 @@ test.each<[string, [day: string, statuses: Marks][], boolean]>([
   const noted = noteClassesAway(before, after, { students, teams, sessions }, after.updated_at);
   expect(wasClassAway([noted], 'class-1')).toBe(isAway);
   expect(wasClassAway([noted], 'class-2')).toBe(false);
+});
+
+test('a child marked absent by name was missing, also on its second Friday away', () => {
+  const before = held('2026-01-23', {});
+  const sessions = [
+    held('2026-01-16', { ada: 'A', obi: 'P' }),
+    held('2026-01-17', { ada: 'P', obi: 'P' }),
+    before,
+  ];
+  const after = held('2026-01-23', { ada: 'A', obi: 'P' });
+  const noted = noteClassesAway(before, after, { students, teams, sessions }, after.updated_at);
+  expect(wasClassAway([noted], 'class-1')).toBe(true);
+  expect(idsOfOtherDay(noted).size).toBe(0);
 });
 
 test('a note moves on with the next mark, and leaves that of another class where it is', () => {

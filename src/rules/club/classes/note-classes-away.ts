@@ -1,15 +1,18 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
-import { withField } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { nextStamp } from '../../../base/stamps.ts';
-import { attendanceOfWeek, isPresent, presentIds } from '../../model/attendance-weeks.ts';
-import { hasAnybodyCome } from '../../model/check-in.ts';
+import {
+  attendanceOfWeek,
+  idsOfOtherDay,
+  isPresent,
+  presentIds,
+} from '../../model/attendance-weeks.ts';
+import { hasAnybodyCome, isBulkMark } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { RECENT_DAYS } from '../../model/club-weeks.ts';
-import { markedAt } from '../../model/mark-parts.ts';
+import { withAwayNote } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
-import { childrenOnRoll } from '../sessions/attendance.ts';
+import { expectedAt } from '../sessions/attendance.ts';
 import { planClasses } from './band-rows.ts';
 import { type ClubRecords, childrenInSessions } from './children-in-session.ts';
 import { teamsThen } from './classes-of-session.ts';
@@ -18,8 +21,9 @@ import { trackOfStudent } from './team-members.ts';
 type ClassesAway = AttendanceRecord['classes_away'];
 
 /**
- * The session with a note on one of its marks for each level of which every child was away, or comes on another day. The
- * classes of a level are taught together at the big screen, so while somebody of another one is here, they all go on.
+ * The session with a note on one of its marks for each level of which every child was away, and for each class that comes
+ * on another day. The classes of a level are taught together at the big screen, so while somebody of another one that has
+ * this day is here, they all go on.
  *
  * Families send word days before, and children change their level meanwhile: until the session has ended, all notes are
  * worked out anew. Later only a changed mark can change those of its level.
@@ -68,37 +72,84 @@ export function noteClassesAway(
   // Also those who have left the club since.
   const levelsHere = new Set([...presentIds(after)].map(id => levelOf.get(id)));
   // A register typed in days later asks for nobody who has joined since.
-  const expected = childrenOnRoll([after], children);
+  const wasExpected = expectedAt(after);
+  const expected = children.filter(
+    child => child.active && (marks.has(child.student_id) || wasExpected(child)),
+  );
+  const idsOf = (members: readonly Student[]) =>
+    members.map(child => child.student_id).sort(compareCodeUnits);
+  const hasOtherDay = (ids: readonly string[]) =>
+    !ids.some(id => marks.get(id) === 'P') && comeOnOtherDay(ids, after, club.sessions);
+  const noteOtherDay = (class_keys: string[], student_ids: string[]) => {
+    // On a mark of somebody else: that tells the children from those who were missing.
+    const here = [...presentIds(after)].filter(id => !taken.has(id));
+    // Where fewer children came than classes have another day, one note names several.
+    const holder = here.find(id => !notes.has(id)) ?? here[0];
+    if (!holder) return;
+    const held = notes.get(holder);
+    notes.set(holder, {
+      class_keys: [...(held?.class_keys ?? []), ...class_keys],
+      student_ids: [...(held?.student_ids ?? []), ...student_ids].sort(compareCodeUnits),
+    });
+  };
   for (const [level, members] of groupedBy(expected, child => levelOf.get(child.student_id))) {
-    const class_keys = classes.filter(cls => cls.level === level).map(({ key }) => key);
-    const student_ids = members.map(child => child.student_id).sort(compareCodeUnits);
-    if (class_keys.length === 0 || levelsHere.has(level)) continue;
-    const isMarkedAway = student_ids.every(id => marks.get(id) === 'A');
-    if (!isMarkedAway && !comeOnOtherDay(student_ids, after, club.sessions)) continue;
-    // Nobody marks a class that has another day.
-    const isFree = (id: string) => !notes.has(id) && !taken.has(id);
-    const holder = isMarkedAway ? student_ids[0] : [...presentIds(after)].find(isFree);
-    if (holder) notes.set(holder, { class_keys, student_ids });
+    const ofLevel = classes.filter(cls => cls.level === level).map(({ key }) => key);
+    const ofOtherDay = ofLevel.filter(key => {
+      const ids = idsOf(members.filter(child => child.team_id === key));
+      const isOther = ids.length > 0 && hasOtherDay(ids);
+      if (isOther) noteOtherDay([key], ids);
+      return isOther;
+    });
+    const class_keys = ofLevel.filter(key => !ofOtherDay.includes(key));
+    const student_ids = idsOf(members.filter(({ team_id }) => !ofOtherDay.includes(team_id ?? '')));
+    if (class_keys.length === 0 || student_ids.length === 0 || levelsHere.has(level)) continue;
+    if (student_ids.every(id => marks.get(id) === 'A')) {
+      notes.set(student_ids[0]!, { class_keys, student_ids });
+    } else if (hasOtherDay(student_ids)) noteOtherDay(class_keys, student_ids);
   }
 
   const attendance_records = after.attendance_records.map(mark => {
     const held = mark.classes_away;
     const note = notes.get(mark.student_id) ?? (isRenewed(held) ? undefined : held);
-    return isSame(held, note) ? mark : withNote(mark, note, now);
+    return isSame(held, note) ? mark : withAwayNote(mark, note, now);
   });
   const isChanged = attendance_records.some((mark, i) => mark !== after.attendance_records[i]);
   return isChanged ? { ...after, attendance_records } : after;
 }
 
 /**
+ * The days before a new session, where that tells of a class which nobody marked there that it has a day of its own. The
+ * new one has to be among the club's sessions.
+ */
+export function withOtherDaysNoted(
+  { session_date: day }: ClassSession,
+  club: Omit<ClubRecords, 'assessments'>,
+  now: string,
+): ClassSession[] {
+  return club.sessions.flatMap(held => {
+    if (!isInWeekAfter(day, held.session_date) || !hasAnybodyCome(held)) return [];
+    const { ended_at: _, ...open } = held;
+    const noted = noteClassesAway(open, held, club, now);
+    return noted === held ? [] : [noted];
+  });
+}
+
+/**
  * Whether the children came lately, but not when the club last met on this weekday: some clubs have a day for the little
- * ones. Before that all may have come together.
+ * ones. Before that all may have come together: then a day of the same week tells on which they came without those who
+ * are here, or a session on a weekday that is new to the club.
  */
 function comeOnOtherDay(
   ids: readonly string[],
-  { session_date: day }: ClassSession,
+  { session_date: day, attendance_records }: ClassSession,
   sessions: readonly ClassSession[],
 ): boolean {
+  const here = [...presentIds({ attendance_records })];
+  // Who was marked absent by name was expected; “Everyone else absent” says nothing of them.
+  const missed = attendance_records.filter(
+    mark => ids.includes(mark.student_id) && !isBulkMark(mark, { session_date: day }),
+  );
+  if (missed.length === ids.length) return false;
   const daysSince = (date: string) => dayNumberOf(day) - dayNumberOf(date);
   const lately = sessions
     .filter(({ session_date }) => session_date < day && daysSince(session_date) <= RECENT_DAYS)
@@ -106,23 +157,31 @@ function comeOnOtherDay(
     .map(held => ({
       ago: daysSince(held.session_date),
       came: ids.some(id => isPresent(id, held)),
+      areOthersHere: !here.some(id => isPresent(id, held)),
     }));
   const lastHere = Math.min(...lately.map(({ ago }) => ago).filter(ago => ago % 7 === 0));
+  const isNewDay = ({ session_date: next }: ClassSession) =>
+    isInWeekAfter(next, day) && !lately.some(({ ago }) => (ago - daysSince(next)) % 7 === 0);
+  if (missed.length === 0 && sessions.some(isNewDay)) return true;
+  // Its own day may have been off for weeks.
+  const lastHeld = sessions
+    .filter(({ session_date }) => session_date < day && daysSince(session_date) % 7 === 0)
+    .filter(hasAnybodyCome)
+    .reduce<ClassSession | null>((a, b) => (a && a.session_date > b.session_date ? a : b), null);
+  const ofOtherDay = lastHeld && idsOfOtherDay(lastHeld);
+  if (ofOtherDay && ids.some(id => ofOtherDay.has(id))) return true;
+  if (lately.some(({ ago, came, areOthersHere }) => came && ago < 7 && areOthersHere)) return true;
   return (
     lately.some(({ ago, came }) => came && ago % 7 !== 0) &&
     !lately.some(({ ago, came }) => came && ago === lastHere)
   );
 }
 
-function isSame(a: ClassesAway, b: ClassesAway): boolean {
-  return a === b || JSON.stringify(a) === JSON.stringify(b);
+function isInWeekAfter(next: string, day: string): boolean {
+  const days = dayNumberOf(next) - dayNumberOf(day);
+  return days > 0 && days < 7;
 }
 
-/** With a time of its own: the mark stays as old as the adult's word, also where that came before the day. */
-function withNote(mark: AttendanceRecord, note: ClassesAway, now: string): AttendanceRecord {
-  const classes_away = nextStamp(now, mark.changed_at?.classes_away);
-  return {
-    ...withField(mark, 'classes_away', note),
-    changed_at: { ...mark.changed_at, status: markedAt(mark), classes_away },
-  };
+function isSame(a: ClassesAway, b: ClassesAway): boolean {
+  return a === b || JSON.stringify(a) === JSON.stringify(b);
 }

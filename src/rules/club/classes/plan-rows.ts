@@ -5,6 +5,7 @@ import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.t
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { isGroupBlock } from '../../course/plan/lessons/block-lessons.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { seasonsInRoundOrder } from '../../course/plan/lessons/round-order.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
@@ -58,12 +59,13 @@ export function sessionPlanRows(
   { config, sessions }: LessonFacts,
   session: ClassSession,
   cls: PlanClass,
-  seasons: SeasonRegistry,
+  ofClub: SeasonRegistry,
   ofDay: Pick<TimelineOptions, 'empty' | 'isAlone'> = {},
 ): PlanRows | null {
   const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
   if (!parsed?.ok) return null;
   const plan = parsed.schedule;
+  const seasons = seasonsInRoundOrder(ofClub, plan.blocks);
   const week = session.week_number;
   const asked: PlanLessonsRequest = {
     week: seasons.lessonSetForWeek(config, week),

@@ -59,10 +59,11 @@ test('a child who is back after a pause was not missing from the sessions meanwh
 });
 
 test('Fridays and Saturdays are compared when they differ clearly', () => {
-  const bar = (day_kind: 'FRI' | 'SAT', present: number | null) => ({
+  const bar = (day_kind: 'FRI' | 'SAT', present: number | null, roll = 25) => ({
     ...attendanceBars(days, children, '2026-01-20')[0]!,
     day_kind,
     present,
+    roll,
     next: present === null,
   });
   expect(fridaySaturdayGap([bar('FRI', 20), bar('SAT', 22)])).toBeNull();
@@ -71,4 +72,6 @@ test('Fridays and Saturdays are compared when they differ clearly', () => {
   expect(gap && fridaySaturdayGapText(gap)).toBe(
     'Fridays are lower than Saturdays (18 vs 22 on average).',
   );
+  // The little ones come on Fridays, the others on Saturdays.
+  expect(fridaySaturdayGap([bar('FRI', 18, 20), bar('SAT', 4, 5)])).toBeNull();
 });

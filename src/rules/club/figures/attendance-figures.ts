@@ -97,20 +97,24 @@ export function attendanceSummary(
   };
 }
 
-/** The average of Fridays and of Saturdays when they differ clearly. */
+/**
+ * The average of Fridays and of Saturdays when they differ clearly. Where each day has its own classes, it says nothing
+ * of who stays away.
+ */
 export function fridaySaturdayGap(
   bars: readonly AttendanceBar[],
 ): { fri: number; sat: number } | null {
-  const average = (kind: DayKind): number | null => {
-    const present = bars.flatMap(bar =>
-      bar.day_kind === kind && !bar.next && bar.present !== null ? [bar.present] : [],
-    );
-    return present.length > 0 ? Math.round(sum(present) / present.length) : null;
+  const past = bars.filter((bar): bar is PastBar => !bar.next && bar.present !== null);
+  const average = (kind: DayKind, figure: 'present' | 'roll'): number | null => {
+    const figures = past.filter(bar => bar.day_kind === kind).map(bar => bar[figure]);
+    return figures.length > 0 ? Math.round(sum(figures) / figures.length) : null;
   };
-  const fri = average('FRI');
-  const sat = average('SAT');
-  if (fri === null || sat === null || Math.abs(fri - sat) < GAP_MIN) return null;
-  return { fri, sat };
+  const gapOf = (figure: 'present' | 'roll') => {
+    const fri = average('FRI', figure);
+    const sat = average('SAT', figure);
+    return fri === null || sat === null || Math.abs(fri - sat) < GAP_MIN ? null : { fri, sat };
+  };
+  return gapOf('roll') ? null : gapOf('present');
 }
 
 export function fridaySaturdayGapText({ fri, sat }: { fri: number; sat: number }): string {

@@ -6,6 +6,7 @@ import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
 import { soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { idsOfOtherDay } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
@@ -114,7 +115,10 @@ function marksByClass(
   const marks = attended.flatMap(session => {
     const active = childrenIn(session).filter(child => child.active);
     const classOf = new Map(active.map(child => [child.student_id, child.team_id]));
-    return session.attendance_records.map(mark => ({ mark, team: classOf.get(mark.student_id) }));
+    const ofOtherDay = idsOfOtherDay(session);
+    return session.attendance_records
+      .filter(({ student_id }) => !ofOtherDay.has(student_id))
+      .map(mark => ({ mark, team: classOf.get(mark.student_id) }));
   });
   const byClass = groupedBy(marks, ({ team }) => team);
   return ({ team_id }) => (byClass.get(team_id) ?? []).map(({ mark }) => mark);

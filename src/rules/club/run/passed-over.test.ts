@@ -5,7 +5,7 @@ import { setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { isPassedOver } from './passed-over.ts';
+import { isPassedOver, isStoryPassedOver } from './passed-over.ts';
 import { withRunTakenOver } from './run-changes.ts';
 
 const PLAN = planFromPreset('club_standard_120', null);
@@ -85,4 +85,17 @@ test('nobody is asked about groups that were ticked off, that wait anyway, or on
   expect(asked(held({ 5: 1 }, 40), [next], saturdayOf(4))).toEqual(['B2']);
   const timeline_run = startPlanRunAtSegment(PLAN, 0, `${saturdayOf(4)}T10:00:00.000Z`, null);
   expect(asked(held({ 5: 1 }, 40), [{ ...next, timeline_run }], saturdayOf(4))).toEqual([]);
+});
+
+test('the adults are asked about a picture book that the big screen never came to, until they hide it', () => {
+  const isAsked = (session: ClassSession) =>
+    isStoryPassedOver(session, { config: aClub().config, sessions: [session] }, saturdayOf(3));
+  const story = PLAN.blocks.findIndex(({ block_type }) => block_type === 'storytelling');
+  const cutShort = held({ 5: 1, 33: 2 }, 62);
+  expect(isAsked(cutShort)).toBe(true);
+  expect(isAsked({ ...cutShort, club_plan: setBlockEnabled(PLAN, story, false) })).toBe(false);
+  const beforeShow = { ...PLAN, lessons: { x: { pack: 'SEASON_A', lesson: 'L11' } as const } };
+  expect(isAsked({ ...cutShort, club_plan: beforeShow })).toBe(false);
+  // Its few pages are soon read.
+  expect(isAsked(held({ 5: 1, 33: 2, 60: story, 63: story + 1 }, 90))).toBe(false);
 });

@@ -1,5 +1,11 @@
+import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import { endsWithFirstLesson, newestBefore } from '../../course/plan/lessons/block-lessons.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import {
+  endsWithFirstLesson,
+  newestBefore,
+  nextLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
 import {
   isWithoutTurn,
   lastPlanWithRounds,
@@ -10,6 +16,7 @@ import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { isBlockDone, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import { runPacing } from '../../course/run/pacing.ts';
 import { runUnderTypes } from '../../course/run/plan-run.ts';
+import { isStoryBlock, libraryStoryId } from '../../course/story/story-sequence.ts';
 import { hasFallenOut, isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -23,13 +30,21 @@ import { hasRunOnItsDay } from './rehearsal.ts';
  * what was left out: these say when to ask them.
  */
 
+type Blocks = Pick<LessonPlan, 'blocks'>;
+
 interface Facts {
   readonly config: ClubConfig;
   readonly sessions: readonly ClassSession[];
 }
 
-/** Groups last much longer: the adults were only on their way to a later part. */
-const IN_PASSING_MS = 5 * 60 * 1000;
+/** What lasts much longer was only passed on the way to a later part. A picture book may have four short pages. */
+const IN_PASSING_MS = { groups: 5 * 60_000, book: 60_000 };
+
+interface Parts {
+  readonly in: (plan: Blocks) => readonly PlanBlock[];
+  readonly isDone: (instanceId: string) => boolean;
+  readonly passingMs: number;
+}
 
 /** Whether the day's lessons can still be taught again: until the next ones have begun. */
 function isOpen(session: ClassSession, sessions: readonly ClassSession[], today: string): boolean {
@@ -50,6 +65,23 @@ export function mayLackFirstLesson(session: ClassSession, facts: Facts, today: s
   return !!lesson && !isBlockDone(session, lesson.instance_id);
 }
 
+/** Whether the lesson's picture book counts as told, though the big screen never showed it. */
+export function isStoryPassedOver(session: ClassSession, facts: Facts, today: string): boolean {
+  const { config, sessions } = facts;
+  const { blocks, lessons = {} } = session.club_plan ?? { blocks: [] };
+  const storiesIn = (plan: Blocks) =>
+    plan.blocks.filter(block => block.enabled && !block.only && isStoryBlock(config, block));
+  // One from the shelf has no turn that it could lose.
+  if (storiesIn({ blocks }).every(block => libraryStoryId(block, config))) return false;
+  // The show has its own story, and after it comes another season: hidden now, this one wouldn't come next.
+  const taken = Object.values(lessons).flatMap(ref => (ref ? [ref, nextLessonRef(ref)] : []));
+  if (taken.some(({ lesson }) => isShowDay(lesson))) return false;
+  if (!isOpen(session, sessions, today)) return false;
+  const isDone = (id: string) => isBlockDone(session, id);
+  const parts = { in: storiesIn, isDone, passingMs: IN_PASSING_MS.book };
+  return isLeftOutOnScreen(session, parts, facts);
+}
+
 /**
  * Whether a class goes on with its next lesson, though it may not have had this one. `isLeftOut` is what the parts tell
  * that were ticked off for it; else the run of the big screen tells.
@@ -65,40 +97,42 @@ export function isPassedOver(
   const isOver = ended_at || session_date < today;
   if (!isOver || !isOpen(session, facts.sessions, today)) return false;
   if (!plan || endsWithFirstLesson(plan)) return false;
-  if (!(isLeftOut ?? isLeftOutOnScreen(session, cls, facts))) return false;
+  const groups: Parts = {
+    in: blocks => teachingRounds(blocks, cls, facts.config),
+    isDone: id => isBlockDoneForClass(session, id, cls.key, cls.level),
+    passingMs: IN_PASSING_MS.groups,
+  };
+  if (!(isLeftOut ?? isLeftOutOnScreen(session, groups, facts))) return false;
   const last = lastPlanWithRounds(facts.sessions, session);
   return !isWithoutTurn(plan, cls, facts.config, last) && !hadNoLessonOnDay(facts, cls, session);
 }
 
-/** Whether the big screen never stood at the groups that teach the class. A phone hears of that with the end. */
+/** Whether the big screen never stood at any of these parts. A phone hears of that with the end. */
 function isLeftOutOnScreen(
   session: ClassSession,
-  cls: Pick<PlanClass, 'key' | 'level'>,
+  { in: partsIn, isDone, passingMs }: Parts,
   { config, sessions }: Facts,
 ): boolean {
   if (!session.ended_at) return false;
   if (!session.timeline_run || !hasRunOnItsDay(session)) return wasNeverBegun(session, sessions);
   const run = runUnderTypes(config, session.timeline_run);
   const segments = runPacing(sessionTemplates(), run)?.segments ?? [];
-  const rounds = teachingRounds(run.pacing ?? { blocks: [] }, cls, config);
+  const parts = partsIn(run.pacing ?? { blocks: [] });
   const moves = run.events.filter(event => event.kind === 'GOTO');
-  if (rounds.length === 0 || moves.length === 0) return false;
+  if (parts.length === 0 || moves.length === 0) return false;
   // A battery was empty: part of the day went by another device, and the run of this one doesn't say what that showed.
   if (session.taken_over && run.started_at < session.taken_over) return false;
   const shown = moves.flatMap(({ at, block, instance_id }, i) => {
     const until = moves[i + 1]?.at ?? session.ended_at;
-    const isInPassing = until && Date.parse(until) - Date.parse(at) < IN_PASSING_MS;
+    const isInPassing = until && Date.parse(until) - Date.parse(at) < passingMs;
     return isInPassing ? [] : (instance_id ?? segments[block]?.club_instance);
   });
-  return !rounds.some(
-    ({ instance_id: id }) =>
-      shown.includes(id) || isBlockDoneForClass(session, id, cls.key, cls.level),
-  );
+  return !parts.some(({ instance_id: id }) => shown.includes(id) || isDone(id));
 }
 
 /** Whether a checked-in day ended without the big screen, though it ran the last one. Some clubs always teach without. */
 function wasNeverBegun(session: ClassSession, sessions: readonly ClassSession[]): boolean {
-  if (!isCheckedIn(session) || session.blocks_done) return false;
+  if (!isCheckedIn(session) || session.blocks_done || session.taken_over) return false;
   const last = newestBefore(heldDays(sessions), session.session_date).find(
     ({ day_kind }) => day_kind === session.day_kind,
   );

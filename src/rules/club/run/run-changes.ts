@@ -42,9 +42,15 @@ export function withRunMoved(
   return { ...session, timeline_run: applyRunAction(pacing, run, 'GOTO', now, seat, target) };
 }
 
-/** What a phone has looked at in the plan is no run of the class, whose own one may be older. */
+/**
+ * What a phone has looked at in the plan is no run of the class, whose own one may be older. So may the laptop's be where a
+ * phone had taken the class over by mistake.
+ */
 export function withoutRun({ timeline_run: run, ...session }: ClassSession): ClassSession {
-  return run && !run.looks_ahead ? { ...session, cleared_run: run.started_at } : session;
+  if (!run || run.looks_ahead) return session;
+  if (!run.led_by) return { ...session, cleared_run: run.started_at };
+  const { taken_over: _, ...before } = session;
+  return { ...before, cleared_phone_run: run.started_at };
 }
 
 /**

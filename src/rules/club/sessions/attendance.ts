@@ -5,6 +5,7 @@ import { nextStamp } from '../../../base/stamps.ts';
 import {
   type AttendanceStatus,
   attendanceOfWeek,
+  idsOfOtherDay,
   isReturningAfterAbsence,
   type WeekMarks,
   weeksAwayNow,
@@ -150,13 +151,14 @@ export function childrenOnRoll(
   sessions: readonly ClassSession[],
   children: readonly Student[],
 ): Student[] {
-  const marks = attendanceOfWeek(sessions);
-  const expected = sessions.map(expectedAt);
-  return children.filter(
-    child =>
-      child.active &&
-      (marks.has(child.student_id) || expected.some(wasExpected => wasExpected(child))),
-  );
+  const asked = sessions.map(session => {
+    const marks = attendanceOfWeek([session]);
+    const wasExpected = expectedAt(session);
+    const ofOtherDay = idsOfOtherDay(session);
+    return (child: Student) =>
+      !ofOtherDay.has(child.student_id) && (marks.has(child.student_id) || wasExpected(child));
+  });
+  return children.filter(child => child.active && asked.some(wasAsked => wasAsked(child)));
 }
 
 /** Whom a check-in asks for: once the session has ended, nobody who joined or came back after it. */

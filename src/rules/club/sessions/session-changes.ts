@@ -11,8 +11,10 @@ const PLAN_FIELDS = ['club_plan', 'timeline_run', 'ended_at', 'ended_by'] as con
 const OF_PLAN: readonly string[] = [
   ...PLAN_FIELDS,
   'cleared_run',
+  'cleared_phone_run',
   'taken_over',
   'on_laptop',
+  'held_by_plan',
   'adult_names',
 ];
 
@@ -67,6 +69,7 @@ export function stampDetails(
     ? {
         ...withField(queued, 'timeline_run', runFrom(before, queued, { now, isLaptop, device_id })),
         plan_at: nextStamp(planTime, before.plan_at),
+        ...(isLaptop && isHeldByPlan(before, after) && { held_by_plan: true as const }),
       }
     : queued;
   // Turned pages that count for nobody else must not outdate what the laptop notes of the day.
@@ -82,6 +85,22 @@ export function stampDetails(
     details_at: nextStamp(now, before.details_at),
     ...(!isPlanOnly && { day_at: nextStamp(now, before.day_at) }),
   };
+}
+
+type Unstamped = Omit<ClassSession, 'updated_at' | 'updated_by_device'>;
+
+/** Whether a change is only of the pages that a phone looks at ahead, of which no other device has to hear. */
+export function isLookAheadAlone(before: Unstamped, after: Unstamped): boolean {
+  const isOfNobody = ({ timeline_run: run }: Unstamped) => !run || run.looks_ahead === true;
+  const isSame = before.timeline_run === after.timeline_run;
+  if (isSame || !isOfNobody(before) || !isOfNobody(after)) return false;
+  const fields = Object.keys({ ...before, ...after }) as (keyof Unstamped)[];
+  return fields.every(field => field === 'timeline_run' || before[field] === after[field]);
+}
+
+/** One that was left at home may end the day, too, but a phone knows better what was taught. */
+function isHeldByPlan({ on_laptop }: ClassSession, { ended_at, timeline_run }: ClassSession) {
+  return on_laptop === true && !!ended_at && !timeline_run;
 }
 
 /** By the planner alone: such a plan must not outdate one that an adult has made on another device. */

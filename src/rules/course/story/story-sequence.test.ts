@@ -277,6 +277,14 @@ test.each<[string, BlockType['screen'], boolean, LessonId]>([
   expect(nextStory(sessions, sessionIn(7), packOf, calendar, null, config).lesson).toBe(next);
 });
 
+test('the first story of a season comes next when its picture book was hidden', () => {
+  const lessons = { 'storytelling-1': { pack: 'SEASON_A', lesson: 'L01' } } as const;
+  const hidden = sessionIn(2, aPlan([aStoryBlock({ enabled: false })], lessons));
+  const taught = { pack: 'SEASON_A', lesson: 'L02' } as const;
+  const next = nextStory([hidden], sessionIn(3), packOf, calendar, taught);
+  expect(next.lesson).toBe('L01');
+});
+
 test('questions belong to the nearest story that the class heard', () => {
   const blocks = [
     aStoryBlock({ instance_id: 'all' }),

@@ -95,7 +95,17 @@ function storyAfter(
   const isOfSeason = ({ pack, lesson }: LessonRef) => pack === first.pack && !isShowDay(lesson);
   if (isBack && isOfSeason(ofCalendar)) return unheardFrom(ofCalendar, heard);
   const told = inTurn.filter(isOfSeason);
-  return unheardFrom(told.length > 0 ? nextLessonRef(furthestOf(told)) : first, heard);
+  // Before the season's first story, the lessons would go past one that was left out.
+  const leftOut = hiddenStories(last).find(isOfSeason);
+  return unheardFrom(told.length > 0 ? nextLessonRef(furthestOf(told)) : (leftOut ?? first), heard);
+}
+
+function hiddenStories(session: StorySession | undefined): LessonRef[] {
+  const { blocks = [], lessons = {} } = session?.club_plan ?? {};
+  const entries = new Map(Object.entries(lessons));
+  return blocks
+    .filter(({ block_type, enabled, only }) => block_type === 'storytelling' && !enabled && !only)
+    .flatMap(({ instance_id }) => lessonOfStory(entries, instance_id) ?? []);
 }
 
 function newestBefore(

@@ -2,7 +2,9 @@ import { isClubShow, waitsWithoutFamilies } from '../../club/classes/show-famili
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { CARD_TRACKS } from '../../course/cards/mission-cards.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
+import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
 import { READ_TO_FAMILY } from '../../course/plan/classes/offline-corner.ts';
+import { beginsWithF2 } from '../../course/plan/lessons/round-order.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { otherFundamental, TRACKS, type Track } from '../../model/tracks.ts';
 import type { ClubDay, ClubView } from './club-day.ts';
@@ -24,7 +26,8 @@ interface TaskBesideShow {
 const LITTLE_BOOKS = 'little books from earlier weeks (spare or newly printed)';
 
 /** Null where the class has a show to watch, another lesson, or a task of the plan's own. */
-export function taskBesideShow({ taught }: ClubDay, shown: ClubView): TaskBesideShow | null {
+export function taskBesideShow(day: ClubDay, shown: ClubView): TaskBesideShow | null {
+  const { taught } = day;
   const { block, lessons, atScreen, children } = shown;
   const level = otherFundamental(atScreen.track);
   const empty = levelsWithoutChildren(children);
@@ -40,7 +43,7 @@ export function taskBesideShow({ taught }: ClubDay, shown: ClubView): TaskBeside
       isOnlyClass,
     };
   }
-  if (!isShowDay(lessons[level]?.lesson_id) || hasShow(shown, empty)) return null;
+  if (!isShowDay(lessons[level]?.lesson_id) || hasShow(day, shown, empty)) return null;
   return {
     level,
     task: `Hand out ${LITTLE_BOOKS}: the ${name} children read them to their families, then swap books.`,
@@ -60,7 +63,7 @@ export function othersDuringShow(day: ClubDay, shown: ClubView): string | null {
   if (!track || !isShow || here.length === 1) return null;
   if (!here.every(level => isShowDay(lessons[level]?.lesson_id))) return null;
   const waiting = here.find(level => level === otherFundamental(track));
-  const isFirst = view === 'P3';
+  const isFirst = isFirstRound(day, view);
   // Where the screen's class has no children, the adult is at the tables: at one after the other if nobody else is here.
   const ofTables = waiting ? CARD_TRACKS : ([isFirst ? 'INT' : 'ADV'] as const);
   const led: readonly Track[] = here.includes(track) ? [track] : ofTables;
@@ -83,10 +86,14 @@ export function othersDuringShow(day: ClubDay, shown: ClubView): string | null {
 
 /** The older classes get ready in the first round and show in the second. */
 function hasShow(
+  day: ClubDay,
   { view, lessons, hasNoLesson, isNobodyAtScreen }: ClubView,
   empty: readonly Track[],
 ): boolean {
   if (!hasNoLesson && !isNobodyAtScreen) return true;
   const older = CARD_TRACKS.filter(track => !empty.includes(track));
-  return view === 'P4' && older.some(track => isShowDay(lessons[track]?.lesson_id));
+  return !isFirstRound(day, view) && older.some(track => isShowDay(lessons[track]?.lesson_id));
 }
+
+const isFirstRound = ({ run }: ClubDay, view: BlockView) =>
+  view === (beginsWithF2(run.blocks) ? 'P4' : 'P3');

@@ -47,6 +47,7 @@ import {
   type LessonsBySlot,
   withoutEmptyLevels,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { seasonsInRoundOrder } from '../../course/plan/lessons/round-order.ts';
 import type { AppliedBlock, SettingsContext } from '../../course/plan/lessons/setting-effects.ts';
 import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import type { SharedWarmUp } from '../../course/run/adult-scripts.ts';
@@ -140,7 +141,8 @@ export function clubDayOf(
   >,
   sampleLesson: LessonScript,
 ): ClubDay {
-  const { seasons, config, session, today, run, chosenClass } = given;
+  const { config, session, today, run, chosenClass } = given;
+  const seasons = seasonsInRoundOrder(given.seasons, run.blocks);
   const { sessions } = given.records;
   const teams = teamsInSession(given.records.teams, session);
   const records = classesOnItsDay({ ...given.records, teams }, session, today);
@@ -153,7 +155,7 @@ export function clubDayOf(
   const { set, dayLesson, pack } = taught;
   const isAlone = isOneAdultDay(plan, run.staff_mode, session, records.teachers ?? []);
   const bands = classesByBand(classesWithChildren(records));
-  return { ...given, records, taught, set, dayLesson, pack, classes, bands, isAlone };
+  return { ...given, seasons, records, taught, set, dayLesson, pack, classes, bands, isAlone };
 }
 
 /** The same day for what its adults do in each part. */

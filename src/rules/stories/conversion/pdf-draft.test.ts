@@ -61,3 +61,17 @@ test('page numbers, a scanner’s mark and a title that nobody wrote are not par
     draft: { title: 'hen', notes: [expect.stringMatching(/^No words were found/)] },
   });
 });
+
+test('a sentence runs on where only the paper’s edge has broken it', () => {
+  const page = [
+    'They sat on a log and put a line into the',
+    'water. They waited.',
+    'Twinkle, twinkle, little star,',
+    'How I wonder what you are!',
+    'The fish',
+    'came.',
+  ];
+  expect(draftOf([['The Fish'], page])).toMatchObject({
+    draft: { pages: [{ text: [`${page[0]} ${page[1]}`, ...page.slice(2)].join('\n') }] },
+  });
+});

@@ -39,6 +39,9 @@ export const pdfPageOf = (picture: string): number => Number(picture.slice('page
 const COVER_TELLS =
   'Page 1 is the cover: its words are left out. If the story begins there, put a page with the title before it.';
 
+/** Where the paper's edge broke a sentence. The short lines of picture books, and verses, are meant as they stand. */
+const WRAPS = /(?<=[^\n]{25})\n(?=\p{Ll})/gu;
+
 /** A text from a word processor often begins on page 1, under its title. */
 function tellsStory(cover: ReadPage, title: string): boolean {
   const hasSentence = /\p{Ll}{2}[.!?]/u.test(pageText(cover));
@@ -72,7 +75,7 @@ export function pdfDraft(file: string, pdf: PdfText): DraftResult {
   const story = kept.length > 0 ? kept.map(index => inner[index]!) : all;
   const pages = story.map(page => ({
     image: pdfPictureOf(page.number),
-    text: storyText(page, page.number),
+    text: storyText(page, page.number).replace(WRAPS, ' '),
   }));
   const draft: BookDraft = {
     kind: 'PDF',

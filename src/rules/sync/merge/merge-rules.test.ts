@@ -498,6 +498,34 @@ describe('a session', () => {
     );
   });
 
+  test('leaves the laptop’s run where a phone that took the class over by mistake has cleared its own', () => {
+    const heard = aSession({ club_plan: aPlan([]) });
+    const timeline_run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
+    const laptops = stampDetails(heard, { ...heard, timeline_run }, at('10:00'));
+    const now = at('10:10');
+    const taken = withRunTakenOver(heard, aPlan([]), { now, seat: null, device_id: 'phone' });
+    const phones = stampDetails(heard, taken, now, false, 'phone');
+    const cleared = stampDetails(phones, withoutRun(phones), at('10:11'), false, 'phone');
+    expect(merged(mergeSession, laptops, cleared)).toMatchObject({ timeline_run });
+    expect(merged(mergeSession, laptops, cleared).taken_over).toBeUndefined();
+    expect(merged(mergeSession, phones, cleared).timeline_run).toBeUndefined();
+  });
+
+  test('keeps what was put right on a laptop without big screen, unless that was at home while a phone led the class', () => {
+    const heard = aSession({ club_plan: aPlan([]) });
+    const now = at('10:10');
+    const taken = withRunTakenOver(heard, aPlan([]), { now, seat: null, device_id: 'phone' });
+    const phones = stampDetails(heard, taken, now, false, 'phone');
+    const { taken_over, timeline_run } = phones;
+    const end = (held: ClassSession) =>
+      stampDetails(held, { ...held, ended_at: at('11:45') }, at('11:45'));
+    const ended = end({ ...heard, on_laptop: true });
+    const club_plan = aPlan([], { adults: { T3: null } });
+    const corrected = stampDetails(ended, { ...ended, club_plan }, at('12:00'));
+    expect(merged(mergeSession, corrected, phones)).toMatchObject({ club_plan, taken_over });
+    expect(merged(mergeSession, end(heard), phones)).toMatchObject({ timeline_run });
+  });
+
   test.each([
     ['before the day', '2026-01-16T18:00:00.000Z'],
     ['before the class', at('09:50')],

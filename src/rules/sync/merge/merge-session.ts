@@ -2,6 +2,7 @@ import { withField } from '../../../base/fields.ts';
 import { latestPromotionDecisions, reviewOfDecisions } from '../../club/move-up/promotions.ts';
 import { withAdultNames } from '../../club/sessions/session-adults.ts';
 import { mergeBlocksDone } from '../../course/run/finished-blocks.ts';
+import type { TimelineRun } from '../../course/run/session-clock.ts';
 import type { AttendanceRecord, ClassSession, PlanEdit } from '../../model/class-session.ts';
 import { withLaterParts } from '../../model/mark-parts.ts';
 import { mergeTable } from './merge-table.ts';
@@ -70,11 +71,12 @@ function withAllNewerParts(session: ClassSession, other: ClassSession): ClassSes
  * of the device that leads the class counts before one in which a phone has turned the pages.
  */
 function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
-  const cleared_run = later(known.cleared_run, other.cleared_run, time => time);
+  const cleared = clearedIn(known, other);
+  const { cleared_run, cleared_phone_run } = cleared;
   const taken_over = later(known.taken_over, other.taken_over, time => time);
   const dated = withField(withField(known, 'cleared_run', cleared_run), 'taken_over', taken_over);
-  const session = withLaterEnd(dated, other);
-  const further = standing(other, cleared_run) - standing(known, cleared_run);
+  const session = withLaterEnd(withField(dated, 'cleared_phone_run', cleared_phone_run), other);
+  const further = standing(other, cleared) - standing(known, cleared);
   // Where neither plan has a stamp, it goes with the other details.
   if (further === 0 && !other.plan_at && !known.plan_at) return session;
   const order =
@@ -90,7 +92,8 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   const decided = withField(planned, 'planned_at', other.planned_at);
   const edited = withField(decided, 'plan_edits', other.plan_edits);
   const run = withField(edited, 'timeline_run', timeline_run);
-  return withField(run, 'lessons_moved_at', lessons_moved_at);
+  const held = withField(run, 'held_by_plan', other.held_by_plan);
+  return withField(held, 'lessons_moved_at', lessons_moved_at);
 }
 
 /**
@@ -99,13 +102,13 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
  * itself without knowing of the laptop's, moves `plan_at` with every page, so there only a changed plan counts.
  */
 export function isPlanOutrun(session: ClassSession, other: ClassSession): boolean {
-  const cleared_run = later(session.cleared_run, other.cleared_run, time => time);
-  const isTaught = howFar(session, cleared_run) > 0;
+  const cleared = clearedIn(session, other);
+  const isTaught = howFar(session, cleared) > 0;
   const hasPagesTurned =
     session.timeline_run !== undefined &&
     (isTaught || session.timeline_run.from_laptop === false) &&
-    standing(session, cleared_run) < standing(other, cleared_run);
-  if (howFar(other, cleared_run) === 0) return false;
+    standing(session, cleared) < standing(other, cleared);
+  if (howFar(other, cleared) === 0) return false;
   if (isTaught && !hasPagesTurned) return false;
   const { timeline_run: run, ended_at, session_date } = other;
   const began = run && run.started_at >= session_date ? run.started_at : ended_at;
@@ -132,31 +135,48 @@ function hasUnheardEdit({ plan_edits = [] }: ClassSession, other: ClassSession):
 
 /** Before the session is taught. */
 function takesPlan(session: ClassSession, other: ClassSession): boolean {
-  const { club_plan, cleared_run } = mergeSession(session, other);
-  const isTaught = [session, other].some(version => howFar(version, cleared_run) > 0);
-  return !isTaught && compareTexts(club_plan, session.club_plan) !== 0;
+  const merged = mergeSession(session, other);
+  const isTaught = [session, other].some(version => howFar(version, merged) > 0);
+  return !isTaught && compareTexts(merged.club_plan, session.club_plan) !== 0;
+}
+
+type Cleared = Pick<ClassSession, 'cleared_run' | 'cleared_phone_run'>;
+
+function clearedIn(session: ClassSession, other: ClassSession): Cleared {
+  return {
+    cleared_run: later(session.cleared_run, other.cleared_run, time => time),
+    cleared_phone_run: later(session.cleared_phone_run, other.cleared_phone_run, time => time),
+  };
+}
+
+function isCleared({ started_at, led_by }: TimelineRun, cleared: Cleared): boolean {
+  const isByPhone =
+    led_by !== undefined && compareTimes(started_at, cleared.cleared_phone_run) <= 0;
+  return isByPhone || compareTimes(started_at, cleared.cleared_run) <= 0;
 }
 
 /** A run from before the day was a try, and pages that a phone looked at in the plan are none. */
 function howFar(
   { ended_at, timeline_run: run, session_date }: ClassSession,
-  cleared_run: string | undefined,
+  cleared: Cleared,
 ): number {
   if (ended_at) return 2;
   if (!run || run.looks_ahead || run.started_at < session_date) return 0;
-  return compareTimes(run.started_at, cleared_run) > 0 ? 1 : 0;
+  return isCleared(run, cleared) ? 0 : 1;
 }
 
 /**
- * `howFar`, but the laptop's run comes first, then that of a phone that leads the class. A try or cleared run whose pages
- * another phone has turned comes last. All of it stands on the version itself: devices merge in any order.
+ * `howFar`, but the laptop's run comes first, then the plan by which it has held the day without one, then the run of a
+ * phone that leads the class. A try or cleared run whose pages another phone has turned comes last. All of it stands on
+ * the version itself: devices merge in any order.
  */
-function standing(session: ClassSession, cleared_run: string | undefined): number {
-  const far = howFar(session, cleared_run);
+function standing(session: ClassSession, cleared: Cleared): number {
+  const far = howFar(session, cleared);
   const run = session.timeline_run;
   if (far === 0) return run?.from_laptop === false ? -1 : 0;
-  if (!run || compareTimes(run.started_at, cleared_run) <= 0) return far;
-  if (run.from_laptop) return 4;
+  if (!run && session.held_by_plan) return 4;
+  if (!run || isCleared(run, cleared)) return far;
+  if (run.from_laptop) return 5;
   return run.led_by && run.from_laptop === undefined ? 3 : far;
 }
 

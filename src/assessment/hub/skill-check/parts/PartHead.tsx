@@ -36,6 +36,11 @@ export function PartHead({ form, part, purpose, onChildView }: PartHeadProps) {
           {hint}
         </p>
       )}
+      {part === 'subtest6_grammar' && (
+        <p class="small muted">
+          No card? Copy the big words onto paper: this screen shows the answers.
+        </p>
+      )}
     </div>
   );
 }

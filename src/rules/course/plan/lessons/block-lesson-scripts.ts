@@ -32,7 +32,8 @@ export function blockLessonsByTrack(
     return (ref && lessonOf(ref.pack, ref.lesson)) ?? null;
   };
   if (!isPerClassLessonBlock(block)) {
-    const chosen = chosenFor('', 'B1');
+    // A plan that nobody has kept names no lesson: there it is that of the whole club.
+    const chosen = chosenFor('', 'B1') ?? (block.only ? null : lessons.WHOLE);
     return chosen ? withChosenLesson(lessons, block, chosen) : lessons;
   }
   const result = { ...lessons };

@@ -1,5 +1,5 @@
 import { localDate } from '../../base/dates.ts';
-import { mayLackFirstLesson } from '../../rules/club/run/passed-over.ts';
+import { isStoryPassedOver, mayLackFirstLesson } from '../../rules/club/run/passed-over.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
@@ -13,12 +13,21 @@ interface Props {
   config: ClubConfig;
 }
 
-/** The tests of the first day often take all its time. Only the adults know whether the lesson was held. */
-export function FirstLessonNote({ session, sessions, config }: Props) {
-  if (!mayLackFirstLesson(session, { config, sessions }, localDate())) return null;
+/**
+ * The tests of the first day often take all its time, and other days end before the story. Only the adults know what
+ * was held.
+ */
+export function PartsLeftOut({ session, sessions, config }: Props) {
+  const facts = { config, sessions };
+  const today = localDate();
+  const parts = [
+    isStoryPassedOver(session, facts, today) && 'the picture book',
+    mayLackFirstLesson(session, facts, today) && '“Our first lesson”',
+  ].filter(Boolean);
+  if (parts.length === 0) return null;
   return (
-    <Alert tone="careful" data-testid="review-first-lesson">
-      No time for “Our first lesson”? Press “Hide” beside it in the{' '}
+    <Alert tone="careful" data-testid="parts-left-out">
+      No time for {parts.join(' or ')}? Press “Hide” beside it in the{' '}
       <Link
         href={href('/schedule', { session: session.class_session_id })}
         // Only the plan of one class has “Hide”, not that of all classes side by side.
@@ -26,7 +35,7 @@ export function FirstLessonNote({ session, sessions, config }: Props) {
       >
         Schedule Builder
       </Link>
-      , and it comes next time. Otherwise it counts as taught.
+      , and it comes next time. Otherwise it counts as done.
     </Alert>
   );
 }
