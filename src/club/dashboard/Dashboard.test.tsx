@@ -132,6 +132,16 @@ test('classes come by themselves only in a club that never had one, else a to-do
   expect(texts('dash-no-teams')[0]).not.toContain(toCome);
 });
 
+test('a page that stays open shows the next session of the day on which somebody comes back', async () => {
+  await smallClub();
+  await getStore().classSessions.put(sessionOfWeek(5));
+  await open();
+  await expect.poll(() => texts('dash-strip')[0]).toContain('31 Jan');
+  vi.setSystemTime(new Date('2026-02-03T10:00:00'));
+  dispatchEvent(new Event('focus'));
+  await expect.poll(() => texts('dash-strip')[0]).toContain('7 Feb');
+});
+
 test('with children the first steps lead on to a session, and then the strip takes over', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());

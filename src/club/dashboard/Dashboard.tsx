@@ -1,4 +1,3 @@
-import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { session } from '../../shell/session/session.ts';
@@ -19,7 +18,8 @@ export function Dashboard() {
 }
 
 function ClubDashboard({ club }: { club: Cohort }) {
-  const today = useMemo(() => localDate(), []);
+  // With each reading: the date may be set right, or midnight pass, while the page is open.
+  const today = localDate();
   const records = useDashboardRecords(club, today);
   return (
     <Loaded records={records} what="this device">

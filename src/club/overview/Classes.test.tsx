@@ -121,6 +121,17 @@ test('a cell opens its class at its session, without a step in the history, and 
   await expect.element(byId('class-overview-title')).toHaveTextContent('Sunset · Now SA-F1-L04');
 });
 
+test('a page that stays open shows the next session of the day on which somebody comes back', async () => {
+  await smallClub();
+  await open();
+  const page = () => byId('classes').element().textContent;
+  await expect.poll(page).toContain('31 Jan');
+  expect(page()).not.toContain('7 Feb');
+  setToday('2026-02-03');
+  dispatchEvent(new Event('focus'));
+  await expect.poll(page).toContain('7 Feb');
+});
+
 test.each([
   ['laptop', '', 'Skipped'],
   ['phone', ' on this device', 'Not known here'],

@@ -1,5 +1,4 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import { unplacedActiveChildren } from '../../rules/club/figures/classes-overview.ts';
 import { classesContext, classModel } from '../../rules/club/overview/class-model.ts';
 import {
@@ -42,8 +41,7 @@ export function Classes() {
 }
 
 function ClubClasses({ club }: { club: Cohort }) {
-  const today = useMemo(() => localDate(), []);
-  const { records, readSession } = useClassesRecords(club, today);
+  const { records, readSession } = useClassesRecords(club);
   const teams = records.value?.data.teams;
   // Only at first that of any window: a class picked in another one must not change what is shown here.
   const ownTab = useRef(lastTab.read());
@@ -58,9 +56,7 @@ function ClubClasses({ club }: { club: Cohort }) {
     <div class="page" data-testid="classes" data-tab={tab}>
       <h1 class="visually-hidden">Classes</h1>
       <Loaded records={records} what="the club">
-        {read => (
-          <OpenTab club={club} today={today} records={read} tab={tab} onCreated={readSession} />
-        )}
+        {read => <OpenTab club={club} records={read} tab={tab} onCreated={readSession} />}
       </Loaded>
     </div>
   );
@@ -68,15 +64,14 @@ function ClubClasses({ club }: { club: Cohort }) {
 
 interface OpenTabProps {
   club: Cohort;
-  today: string;
   records: ClassesPageRecords;
   tab: string;
   onCreated: (sessionId: string) => void;
 }
 
-function OpenTab({ club, today, records, tab, onCreated }: OpenTabProps) {
+function OpenTab({ club, records, tab, onCreated }: OpenTabProps) {
   const { data, sounds, soundsFailure } = records;
-  const context = useMemo(() => classesContext(club, today, records), [records]);
+  const context = useMemo(() => classesContext(club, records.today, records), [records]);
   const classes = useMemo(
     () => sortLiveTeams(data.teams).map(team => classModel(context, team)),
     [context],

@@ -1,6 +1,5 @@
-import { groupedBy } from '../../base/grouped-by.ts';
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
-import { unsavedWaves } from '../../rules/assessment/big/open-wave-run.ts';
+import { resultsToSave, type UnsavedResult } from '../../rules/assessment/hub/results-to-save.ts';
 import { compareObservations } from '../../rules/assessment/notes/observations.ts';
 import {
   TRIGGER_TYPE_LABELS,
@@ -9,7 +8,6 @@ import {
 } from '../../rules/assessment/notes/triggers.ts';
 import { baselineCandidates } from '../../rules/assessment/queue/baseline-waves.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
-import { checkToFinish } from '../../rules/assessment/skill/skill-check-choice.ts';
 import { pendingPlanChildren } from '../../rules/club/children/next-action.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import { type PromotionRow, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
@@ -18,7 +16,6 @@ import {
   type HuddleWeekInputs,
   huddleWeekInputs,
 } from '../../rules/club/sessions/session-review.ts';
-import { byChildName } from '../../rules/model/child-names.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 
@@ -36,12 +33,6 @@ export interface StillToDo {
   withoutLevel: string[];
   /** Without the decided ones. */
   count: number;
-}
-
-export interface UnsavedResult {
-  student_id: string;
-  kind: 'Big assessment' | 'Skill check';
-  target: { path: string; query: Record<string, string> };
 }
 
 /** A check that an adult asked for in class. */
@@ -72,7 +63,7 @@ export function stillToDo(
 ): StillToDo {
   const openMoves = inputs.queue.filter(row => !row.decision);
   const plans = plansToReview(data);
-  const unsaved = resultsToSave(data);
+  const unsaved = resultsToSave(data, skillCheckBank);
   const isUnsaved = (studentId: string, kind: string) =>
     unsaved.some(result => result.student_id === studentId && result.kind === kind);
   const checks = openTriggeredChecks(data, onHold).filter(
@@ -115,27 +106,6 @@ function decidedMoves(
 
 function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {
   return pendingPlanChildren(students, id => pendingPlanOf(plans, id));
-}
-
-function resultsToSave({ students, assessments, diagnostics }: ClassesData): UnsavedResult[] {
-  const waves = unsavedWaves(assessments);
-  const checks = groupedBy(diagnostics, check => check.student_id);
-  const children = students.filter(child => child.active).sort(byChildName);
-  return children.flatMap(child => {
-    const { student_id } = child;
-    const wave = waves.get(student_id);
-    const check = checkToFinish(checks.get(student_id) ?? [], child, skillCheckBank);
-    const results: UnsavedResult[] = [];
-    if (wave) {
-      const target = { path: '/assess/wave', query: { id: wave.assessment_id } };
-      results.push({ student_id, kind: 'Big assessment', target });
-    }
-    if (check) {
-      const target = { path: '/student/assess', query: { id: student_id, diag: check.id } };
-      results.push({ student_id, kind: 'Skill check', target });
-    }
-    return results;
-  });
 }
 
 /** Oldest first, without those that a result has settled meanwhile, and placements that have to wait. */

@@ -1,6 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
+import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { isOnLessonScreen } from '../../rules/course/plan/session-templates.ts';
 import {
   type BackupStates,
@@ -45,7 +46,12 @@ export async function loadDashboardData(
   ]);
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
-  const hasAllRecords = !isTouchDevice() || isForLaptop({ sessions: classSessions, deviceId });
+  // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them.
+  const hasOnlyOwn = daysOnlyCheckedIn(classSessions, localDate()).every(day =>
+    isOwnSession(day, deviceId, teachers),
+  );
+  const hasAllRecords =
+    !isTouchDevice() || hasOnlyOwn || isForLaptop({ sessions: classSessions, deviceId });
   const sessions = hasAllRecords
     ? await withPlansOfPastDays(club.cohort_id, classSessions)
     : classSessions;

@@ -71,9 +71,13 @@ export async function createSession(
     return { session, data: { sessions: await noteOtherDays(saved, store), students } };
   });
   const { data } = created;
-  // One that comes before planned ones takes the lesson of the next.
-  if (data.sessions.some(other => other.club_plan && other.session_date > date)) {
-    await followTaughtDays(club.cohort_id, {}, store);
+  // One that comes before planned ones takes the lesson of the next. A phone makes one where the laptop is away: its days
+  // that were only checked in have no plan yet, and would be repeated. Without any plan the calendar's lessons count.
+  const isFollowed = data.sessions.some(
+    other => other.club_plan && (isTouchDevice() || other.session_date > date),
+  );
+  if (isFollowed) {
+    await followTaughtDays(club.cohort_id, { hasAllRecords: true }, store);
   }
   return created;
 }

@@ -1,11 +1,11 @@
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
+import { resultsToSave, type UnsavedResult } from '../../rules/assessment/hub/results-to-save.ts';
 import {
   type LiveObservation,
   withoutRemovedNotes,
 } from '../../rules/assessment/notes/observations.ts';
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import { childrenWithCheckToFinish } from '../../rules/assessment/skill/skill-check-choice.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -19,8 +19,8 @@ export interface TeacherPhoneData extends DeviceFacts {
   observations: LiveObservation[];
   /** Null until `withResults` has read them. */
   placements: Assessment[] | null;
-  /** The children whose skill check was read to its end on this phone and not saved. */
-  unsavedChecks: ReadonlySet<string>;
+  /** Only this phone can go on with them. */
+  unsaved: readonly UnsavedResult[];
   teams: Team[];
 }
 
@@ -41,7 +41,7 @@ export async function loadWithoutResults(
     loadDeviceFacts(store),
   ]);
   const { classSessions: sessions, liveObservations: observations, ...rest } = club;
-  return { ...rest, ...device, sessions, observations, placements: null, unsavedChecks: new Set() };
+  return { ...rest, ...device, sessions, observations, placements: null, unsaved: [] };
 }
 
 /** Also stores as done the checks that have a result by now, wherever it was made. */
@@ -56,8 +56,10 @@ export async function withResults(
     store,
   );
   const { students, device_id } = shown;
-  const unsavedChecks = childrenWithCheckToFinish(diagnostics, students, device_id, skillCheckBank);
-  const data = { ...shown, placements: assessments, unsavedChecks };
+  const ownChecks = diagnostics.filter(check => check.device_id === device_id);
+  const own = { students, assessments, diagnostics: ownChecks };
+  const unsaved = resultsToSave(own, skillCheckBank);
+  const data = { ...shown, placements: assessments, unsaved };
   const settled = (notes: readonly LiveObservation[]) =>
     completeTriggers(notes, assessments, diagnostics);
   // What the laptop has done is only shown as done: the note with its result is there.

@@ -54,3 +54,16 @@ test('a late answer for an older version does not pass for the story that replac
   await computeReadableAfter(store, older);
   expect((await store.getStoryMeta('market-day'))?.readable_after).toEqual({});
 });
+
+test('a device whose storage is full answers all the same', async () => {
+  const { store } = await memoryStore();
+  await importStoryPack(store, aStoryFile({ pages: pagesOf('sit') }));
+  const added = (await listStoryPacks(store)).slice(8);
+  const error = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  vi.spyOn(store, 'putBundledReadable').mockRejectedValue(new Error('full'));
+  vi.spyOn(store, 'setStoryReadable').mockRejectedValue(new Error('full'));
+  const answers = await readableAfterFor(store, [builtIn('easy', 'sit'), ...added]);
+  expect(answers.get('easy')).toHaveProperty('B1');
+  expect(answers.get('market-day')).toHaveProperty('B1');
+  error.mockRestore();
+});

@@ -37,6 +37,9 @@ export async function knownReadableAfter(
   return { known, pending };
 }
 
+/** A device whose storage is full works them out again the next time. */
+const notKept = (error: unknown) => console.error('Could not keep who can read a story', error);
+
 /** Works out every story given and keeps the answers. */
 export async function computeReadableAfter(
   store: Store,
@@ -51,13 +54,14 @@ export async function computeReadableAfter(
     const readable_after = readableAfterOf(pack);
     answers.set(story_id, readable_after);
     if (origin === 'IMPORTED') {
-      await store.setStoryReadable(story_id, readable_after, READABLE_VERSION, sha);
+      await store.setStoryReadable(story_id, readable_after, READABLE_VERSION, sha).catch(notKept);
     } else {
       builtIn[story_id] = { sha, readable_version: READABLE_VERSION, readable_after };
     }
   }
   if (Object.keys(builtIn).length > 0) {
-    await store.putBundledReadable({ ...(await store.getBundledReadable()), ...builtIn });
+    const kept = await store.getBundledReadable();
+    await store.putBundledReadable({ ...kept, ...builtIn }).catch(notKept);
   }
   return answers;
 }

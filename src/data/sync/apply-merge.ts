@@ -125,10 +125,17 @@ async function keepFactsOfList(
   try {
     await keepEarlierMarks(earlierMarks(bundle, nextState), store);
     await keepLearntSounds(bundle.learnt_sounds ?? [], store);
-    if (!isOwn) await store.markExported(sessionsHeldThere(bundle, nextState));
+    if (!isOwn && !isFromHelper(bundle)) {
+      await store.markExported(sessionsHeldThere(bundle, nextState));
+    }
   } catch (error) {
     console.error('Could not keep what the list tells of other records', error);
   }
+}
+
+/** While the laptop is away, phones give each other their lists. In a club of phones all comes together on its first one. */
+function isFromHelper({ from_phone, from_device, cohort }: SyncBundle): boolean {
+  return from_phone === true && cohort?.created_by_device !== from_device;
 }
 
 /**

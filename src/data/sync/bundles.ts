@@ -1,4 +1,5 @@
 import { localDate } from '../../base/dates.ts';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import {
@@ -33,7 +34,7 @@ export async function buildBundle(
   const state = { ...stored, cohort: club, class_sessions };
   switch (kind) {
     case 'ROSTER':
-      return buildRosterBundle(state, meta);
+      return { ...buildRosterBundle(state, meta), ...(isTouchDevice() && { from_phone: true }) };
     case 'RESULTS_SUMMARY':
       return buildResultsBundle(state, meta, week);
     case 'FULL':

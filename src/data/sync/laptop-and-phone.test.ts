@@ -1766,3 +1766,14 @@ test('a phone’s marks wait to be sent until a list from the laptop brings all 
   await send('ROSTER', laptop, phone);
   expect(await isWaiting()).toBe(false);
 });
+
+test('what a phone has checked in still waits for the laptop after another phone has sent it back', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const records = { students: [aChild({ student_id: 'ada' })], class_sessions: [aSession()] };
+  const [phone, other] = [await deviceWith(records), await deviceWith(records)];
+  await saveAttendance('session-1', marks({ ada: 'P' }), { sessions: [], students: [] }, phone);
+  await send('ROSTER', phone, other);
+  await send('ROSTER', other, phone);
+  expect(await tablesToSend(phone)).toContain('classSessions');
+});

@@ -119,7 +119,8 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
 
   const versions = await Promise.all(devices.map(sessionOn));
   // A cleared run counts less only for who has heard of that, so there the way of the news decides.
-  if (isLaptopKept && !hasTie(versions)) {
+  const hasCleared = versions.some(held => held.cleared_run ?? held.cleared_phone_run);
+  if (!hasCleared && !hasTie(versions)) {
     const [a, b, c] = versions as [ClassSession, ClassSession, ClassSession];
     const both = ledIn(mergeSession(mergeSession(a, b), c));
     expect(ledIn(mergeSession(mergeSession(a, c), b)), failure).toEqual(both);

@@ -360,10 +360,14 @@ test('a skill check that was read on this phone is gone on with, not started', a
     aNote({ id: 'n1' }, { trigger }),
     aNote({ id: 'n2', student_id: 'child-2' }, { trigger }),
   ]);
+  onPhoneOf();
   await open('/teacher/queue');
   const itemOf = (code: string) => page.getByTestId('queue-item').filter({ hasText: code });
   await expect.element(itemOf('ZLM-001')).toHaveTextContent(/All read, not saved yet.*Resume/);
   await expect.element(itemOf('ZLM-002')).toHaveTextContent(/\d\dStart/);
+  // Until it is saved it is not sent either.
+  await tab('Sync').click();
+  await shows('sync-not-saved', /not sent: ?Ada ZLM-001 · Skill check · Resume$/);
 });
 
 const daysAgo = (days: number) => localDate(new Date(Date.now() - days * 86_400_000));

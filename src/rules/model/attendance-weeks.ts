@@ -54,12 +54,14 @@ export function attendanceByWeek(
  * check-in may have marked them absent with everybody else.
  */
 export function idsOfOtherDay({ attendance_records }: Marks): ReadonlySet<string> {
-  const ids = attendance_records.flatMap(({ student_id, classes_away: away }) =>
-    away && !away.student_ids.includes(student_id) ? away.student_ids : [],
+  const notes = attendance_records.flatMap(({ student_id, classes_away: away }) =>
+    away && !away.student_ids.includes(student_id) ? [away.student_ids] : [],
   );
-  if (ids.length === 0) return NOBODY;
+  if (notes.length === 0) return NOBODY;
   const here = presentIds({ attendance_records });
-  return new Set(ids.filter(id => !here.has(id)));
+  // Another phone may have checked that class in.
+  const isRight = (ids: readonly string[]) => !ids.some(id => here.has(id));
+  return new Set(notes.filter(isRight).flat());
 }
 
 const NOBODY: ReadonlySet<string> = new Set();

@@ -69,8 +69,9 @@ export function ToAssess() {
 }
 
 function ClubBoard({ club }: { club: Cohort }) {
-  const today = useMemo(localDate, []);
-  const records = useBoardRecords(club, router.query.get('session'), today);
+  // With each reading: the date may be set right, or midnight pass, while the page is open.
+  const today = localDate();
+  const records = useBoardRecords(club, router.query.get('session'));
   const blockId = router.query.get('block');
   const { value: data, failure } = records;
   const tryAgain = (

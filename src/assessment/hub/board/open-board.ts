@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
-import { nowIso } from '../../../base/dates.ts';
+import { localDate, nowIso } from '../../../base/dates.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import {
   type BoardData,
@@ -9,8 +9,8 @@ import {
   withSession,
 } from '../../../data/assessment/board-data.ts';
 import { updateSession } from '../../../data/club/update-session.ts';
+import { resultsToSave } from '../../../rules/assessment/hub/results-to-save.ts';
 import { nextPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
-import { childrenWithCheckToFinish } from '../../../rules/assessment/skill/skill-check-choice.ts';
 import {
   type AssessCard,
   buildAssessBoard,
@@ -40,10 +40,10 @@ import { useLaunch } from '../use-launch.ts';
  * One `PageRecords` serves every session that the address names. So the old board stays until the new
  * one is read, and as reads take turns, a slow one never replaces a later one.
  */
-export function useBoardRecords(club: Cohort, sessionId: string | null, today: string) {
+export function useBoardRecords(club: Cohort, sessionId: string | null) {
   const wanted = useRef({ club, sessionId });
   const records = useRecords(
-    () => loadBoard(wanted.current.club, wanted.current.sessionId, today),
+    () => loadBoard(wanted.current.club, wanted.current.sessionId, localDate()),
     [],
   );
   useEffect(() => {
@@ -76,12 +76,7 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       deviceLastForm: data.device.last_form_used,
       teacherNames: new Map(data.teachers.map(adult => [adult.teacher_id, adult.display_name])),
       block: { blocks: data.blocks, id: blockId },
-      unsavedChecks: childrenWithCheckToFinish(
-        data.diagnostics,
-        data.students,
-        data.device.device_id,
-        skillCheckBank,
-      ),
+      unsavedChecks: unsavedChecks(data),
     });
     const childrenById = new Map(data.students.map(child => [child.student_id, child]));
     return { board, childrenById };
@@ -169,6 +164,14 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       return { label, link: launching.linkTo(launch, beforeLaunch(todo, session)) };
     },
   };
+}
+
+/** Only the device on which a child has read goes on with its check. */
+function unsavedChecks(data: BoardData): Set<string> {
+  const own = data.diagnostics.filter(check => check.device_id === data.device.device_id);
+  const results = resultsToSave({ ...data, diagnostics: own }, skillCheckBank);
+  const checks = results.filter(({ kind }) => kind === 'Skill check');
+  return new Set(checks.map(({ student_id }) => student_id));
 }
 
 /** A session that this device made itself doesn't tell who else comes. */

@@ -161,7 +161,7 @@ function WordTasks({ form, rules }: Props) {
         title={titleOf('NONWORDS')}
         route={
           <>
-            Words ≥ {rules.real_words_min_for_L2} → <b>L2</b>
+            Words ≥ {rules.real_words_min_for_L2} → <b>L2</b>, else {LETTERS}
           </>
         }
         totals={

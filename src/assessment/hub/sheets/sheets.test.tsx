@@ -72,7 +72,7 @@ test('the big sheet routes by task numbers, and its timed grids count items, not
     'Placement: errors ≤ 12 and fluent → L4, otherwise L3.',
     'Ask only if the last word read is on or after the word shown. Igbo answers count.',
     '≥ 13 → 5, else 6',
-    'Words ≥ 14 → L2',
+    'Words ≥ 14 → L2, else 6',
     '≥ 15 → L1, else L0',
     '50 items · 60 s',
     '30 items · 60 s',

@@ -19,12 +19,18 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
   }).value;
   const parts = plannedParts(planned_subtests);
   const read = useComputed(() => run.readParts().length).value;
+  // "Finish skill check" closes it: going on by the tabs, an adult leaves out “Done with this part”.
+  const hasLeftReadPart = useComputed(() => {
+    const current = run.record.value.run?.current;
+    return run.readParts().some(part => part !== current);
+  }).value;
   const marked = useComputed(() => {
     const works = Object.values(run.record.value.run?.works ?? {});
     return works.filter(({ responses }) => responses.some(mark => mark !== null)).length;
   }).value;
   const done = parts.filter(part => partResult(subtests, part)).length;
   const left = parts.length - done - read;
+  const hasResult = done > 0 || hasLeftReadPart;
   const ask = (question: typeof asking.value) => {
     asking.value = question;
   };
@@ -63,7 +69,7 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         onClose={close}
       >
         Stop and keep nothing scored?
-        {done > 0 && (
+        {hasResult && (
           <p class="small">
             To keep the parts that are done, press “No, go on”, {isTimerRunning && '“Pause”, '}then
             “Finish skill check”.
@@ -75,7 +81,7 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
   }
   return (
     <div class="row" {...LEADS_ON}>
-      {done > 0 && (
+      {hasResult && (
         <Button
           variant={done === parts.length ? 'sun' : 'plain'}
           busy={run.isFinishing.value}

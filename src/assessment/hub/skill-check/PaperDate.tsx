@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { loadClub } from '../../../data/load-club.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
-import { mayBeOfSheet } from '../../../rules/assessment/paper/paper-date.ts';
+import { likelyPaperDate, mayBeOfSheet } from '../../../rules/assessment/paper/paper-date.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -23,6 +23,9 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
   const date = useSignal<string | null>(check.run?.is_paper ? check.assessed_on : null);
   const problem = useSignal<string | null>(null);
   const isGoneOnWith = useRef(hasSkillCheckBegun(check)).current;
+  const child = run.child.value;
+  const records = useRecords(() => loadClub(child.cohort_id, ['classSessions']), []);
+  const { classSessions = [] } = records.value ?? {};
   const { current, works = {} } = check.run ?? {};
   // Without an open part nothing is left to copy.
   if (!current || Object.values(works).some(work => work.begun)) return null;
@@ -35,6 +38,11 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
       (other.assessed_on === date.value ||
         mayBeOfSheet(other, { date: date.value, form: check.form_id })),
   );
+  // Where the device went out, the rest was read on the same day.
+  const likelyDay = () =>
+    isGoneOnWith
+      ? check.assessed_on
+      : likelyPaperDate(child.student_id, run.lastPaperDay(), classSessions);
   const choose = (day: string | null) => {
     date.value = day;
     problem.value = run.choosePaperDate(day);
@@ -44,7 +52,8 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
       <CheckboxField
         label={isGoneOnWith ? 'The rest done on paper?' : 'Done on paper?'}
         checked={date.value !== null}
-        onValue={isPaper => choose(isPaper ? run.lastPaperDay() : null)}
+        disabled={!records.value && !records.failure}
+        onValue={isPaper => choose(isPaper ? likelyDay() : null)}
       />
       {date.value !== null && (
         <TextField
@@ -58,7 +67,17 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
           error={problem.value}
         />
       )}
-      {date.value !== null && !problem.value && <ChildOfDay run={run} date={date.value} />}
+      {date.value !== null && !problem.value && (
+        <>
+          <LastClubDay date={date.value} sessions={classSessions} />
+          <AbsentThatDay
+            child={child}
+            date={date.value}
+            sessions={classSessions}
+            saving="Finishing the skill check"
+          />
+        </>
+      )}
       {known && (
         <Alert
           tone="careful"
@@ -76,28 +95,10 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
             </LinkButton>
           }
         >
-          {run.child.value.display_name} already has a skill check of{' '}
-          {cycleDateLabel(known.assessed_on)}. Is it from this sheet? Then don’t type it in again:
-          it would count twice.
+          {child.display_name} already has a skill check of {cycleDateLabel(known.assessed_on)}. Is
+          it from this sheet? Then don’t type it in again: it would count twice.
         </Alert>
       )}
-    </>
-  );
-}
-
-function ChildOfDay({ run, date }: { run: SkillCheckVisit; date: string }) {
-  const child = run.child.value;
-  const records = useRecords(() => loadClub(child.cohort_id, ['classSessions']), []);
-  const { classSessions = [] } = records.value ?? {};
-  return (
-    <>
-      <LastClubDay date={date} sessions={classSessions} />
-      <AbsentThatDay
-        child={child}
-        date={date}
-        sessions={classSessions}
-        saving="Finishing the skill check"
-      />
     </>
   );
 }

@@ -700,6 +700,20 @@ test('a child who runs off in the middle of the questions keeps the parts before
   expect(Object.keys((await storedChecks())[0]!.subtests)).toEqual(['subtest1_letters']);
 });
 
+test('a part that was left by the tabs with all its marks is kept, too', async () => {
+  showPage({ id: 'child-1', prefill: 'subtest1,subtest5' });
+  await page.getByRole('tab', { name: '5. Understand' }).click();
+  await press('Start');
+  for (const answer of page.getByText('✓ Right').all()) await answer.click();
+  const finish = page.getByRole('button', { name: 'Finish skill check' });
+  await expect.element(finish).not.toBeInTheDocument();
+  await page.getByRole('tab', { name: '1. Letters' }).click();
+  await press('Finish skill check');
+  await press('Yes, finish');
+  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
+  expect(Object.keys((await storedChecks())[0]!.subtests)).toEqual(['subtest5_understand']);
+});
+
 test('no sheet is from a day to come, also after a result from a clock that was ahead', async () => {
   await getStore().students.put(aChild({ last_assessed_at: '2099-01-03T10:00:00.000Z' }));
   showPage({ id: 'child-1' });
@@ -763,6 +777,16 @@ test('marks that are copied from paper count for the day on the paper', async ()
   ]);
 });
 
+test('marks that are typed in during the week start at the Saturday on which the child came', async () => {
+  const attendance_records = marks({ 'child-1': 'P' });
+  await getStore().classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
+  vi.setSystemTime('2026-01-28T18:00:00');
+  onTestFinished(() => void vi.useRealTimers());
+  showPage({ id: 'child-1' });
+  await page.getByText('Done on paper?').click();
+  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue('2026-01-24');
+});
+
 test('a check that went on on paper when the device was off takes the rest from there', async () => {
   const before = mount(<div />);
   openRoute('/student/assess', { id: 'child-1', prefill: 'subtest1,subtest2' });
@@ -802,7 +826,8 @@ test('who takes back that the rest was on paper leaves the parts before on their
   showPage({ id: 'child-1', diag: check.id });
   const onPaper = page.getByText('The rest done on paper?');
   await onPaper.click();
-  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue(localDate());
+  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue(lastWeek());
+  await page.getByLabelText('Date on the paper').fill(localDate());
   await onPaper.click();
   await press('Finish skill check');
   await press('Yes, finish');

@@ -9,7 +9,7 @@ interface LastClubDayProps {
   sessions: readonly ClassSession[];
 }
 
-/** Saturday's sheets are typed in on Monday, and the date box starts with that day on each of them. */
+/** For a sheet of a day between two sessions: the date box starts with today where the child wasn't checked in. */
 export function LastClubDay({ date, sessions }: LastClubDayProps) {
   const days = [...groupedBy(sessions, ({ session_date }) => session_date)];
   const held = days.filter(([day, ofDay]) => day <= date && !hasDayFallenOut(ofDay));

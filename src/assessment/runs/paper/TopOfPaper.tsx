@@ -3,7 +3,11 @@ import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import { localDate, localDateOf } from '../../../base/dates.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
-import { checkPaperDate, mayBeOfSheet } from '../../../rules/assessment/paper/paper-date.ts';
+import {
+  checkPaperDate,
+  likelyPaperDate,
+  mayBeOfSheet,
+} from '../../../rules/assessment/paper/paper-date.ts';
 import { isRealAssessment } from '../../../rules/assessment/placement/latest-results.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import {
@@ -31,7 +35,7 @@ import { openResult } from './way-on.ts';
 /** What both kinds of sheets have at their top. */
 export interface PaperTop {
   date: string;
-  /** Until then it is today, also after a lock of a week. */
+  /** Until then it follows the calendar, also after a lock of a week. */
   isDatePicked: boolean;
   /** `NONE` is an adult without a seat. */
   assessor: Seat | 'NONE';
@@ -63,7 +67,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
   const top = props.top.value;
   const { child, assessments, cohort, sessions } = paper;
   const today = useMemo(() => localDateOf(clubTime(paper))!, [paper]);
-  const date = top.isDatePicked ? top.date : today;
+  const date = top.isDatePicked ? top.date : likelyPaperDate(child.student_id, today, sessions);
   const problem = useSignal<string | null>(null);
   // A class may use a session from weeks before. Then the clock is right.
   const lastDay = [today, localDate()].sort().at(-1)!;

@@ -48,7 +48,12 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
         students={data.students}
         day={note.session_id === sessionId ? null : dayOf(note)}
         sessionId={sessionId}
-        isRead={note.trigger.type === 'TYPE2_EGRA' && data.unsavedChecks.has(note.student_id)}
+        isRead={
+          note.trigger.type === 'TYPE2_EGRA' &&
+          data.unsaved.some(
+            ({ kind, student_id }) => kind === 'Skill check' && student_id === note.student_id,
+          )
+        }
         isBusy={action.isBusy}
         onCancel={() => cancel(note.id)}
       />

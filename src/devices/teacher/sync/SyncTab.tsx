@@ -22,6 +22,7 @@ import { Alert } from '../../../ui/status/Alert.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';
 import { ChildrenToPlace } from '../queue/ChildrenToPlace.tsx';
 import type { TabProps } from '../use-phone-records.ts';
+import { NotSavedYet } from './NotSavedYet.tsx';
 import { OverWifi } from './OverWifi.tsx';
 import { CodesOfOtherWeek, WithoutWifi } from './WithoutWifi.tsx';
 
@@ -87,7 +88,8 @@ function ChooseWay(props: ChooseWayProps) {
   const waiting = useRecords(tablesToSend, []);
   const weeks = useRecords(async () => (isClubLaptop ? [] : weeksOnlyHere()), [isClubLaptop]);
   // What comes later would move the buttons under a finger.
-  if (!waiting.value && !waiting.failure) return <Loading />;
+  const areResultsRead = placements || records.failure;
+  if ((!waiting.value && !waiting.failure) || !areResultsRead) return <Loading />;
   const readAgain = () =>
     Promise.all([records.read(), waiting.read(), weeks.read(), listChanges.read()]);
   return (
@@ -108,6 +110,7 @@ function ChooseWay(props: ChooseWayProps) {
           <p class="muted" data-testid="sync-others">
             Other phones get your notes only by QR codes or as a file.
           </p>
+          <NotSavedYet {...data} />
         </>
       )}
       <OverWifi

@@ -1,6 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
-import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Student } from '../../model/student.ts';
 import { isLongAgo } from '../placement/newest-result.ts';
 import { partResult } from './part-results.ts';
@@ -85,21 +84,6 @@ export function checkToFinish(
     const form = forms.find(({ form_id }) => form_id === check.form_id);
     return isReadToTheEnd(check, form && readParts(form, check));
   });
-}
-
-/** The children who have such a check on this device: no other can go on with it. */
-export function childrenWithCheckToFinish(
-  checks: readonly SkillCheck[],
-  children: readonly CheckedChild[],
-  deviceId: string,
-  bank: SkillCheckBank,
-): Set<string> {
-  const own = checks.filter(({ device_id }) => device_id === deviceId);
-  const byChild = groupedBy(own, check => check.student_id);
-  const found = children.filter(child =>
-    checkToFinish(byChild.get(child.student_id) ?? [], child, bank),
-  );
-  return new Set(found.map(child => child.student_id));
 }
 
 export function latestCompletedSkillCheck(

@@ -56,6 +56,14 @@ test.each<[string, [day: string, statuses: Marks][], boolean]>([
   ],
   // Some adults never take the attendance of their class.
   ['was never marked', [['2026-01-17', { obi: 'P' }]], false],
+  [
+    'was never marked, also in the week with an extra day',
+    [
+      ['2026-01-17', { obi: 'P' }],
+      ['2026-01-28', {}],
+    ],
+    false,
+  ],
 ])('a class without any mark, which %s', (_, earlier, isAway) => {
   const before = held('2026-01-24', {});
   const sessions = [...earlier.map(([day, statuses]) => held(day, statuses)), before];
@@ -73,6 +81,44 @@ test('a child marked absent by name was missing, also on its second Friday away'
     before,
   ];
   const after = held('2026-01-23', { ada: 'A', obi: 'P' });
+  const noted = noteClassesAway(before, after, { students, teams, sessions }, after.updated_at);
+  expect(wasClassAway([noted], 'class-1')).toBe(true);
+  expect(idsOfOtherDay(noted).size).toBe(0);
+});
+
+test('a class keeps its own day though a sister of somebody comes on another, too', () => {
+  const moon = ['obi', 'uche', 'temi'].map(id => aChild({ student_id: id, team_id: 'class-2' }));
+  const club = {
+    students: [students[0]!, ...moon],
+    teams,
+    sessions: [
+      held('2026-01-17', { ada: 'P' }),
+      held('2026-01-21', { obi: 'P', uche: 'P', temi: 'P' }),
+    ],
+  };
+  const after = held('2026-01-24', { ada: 'P', obi: 'P' });
+  const noted = noteClassesAway(held('2026-01-24', {}), after, club, after.updated_at);
+  expect(wasClassAway([noted], 'class-2')).toBe(true);
+  expect([...idsOfOtherDay(noted)]).toEqual(['temi', 'uche']);
+});
+
+test('where some of a class are marked absent by name on an extra day, its lesson waits and they were missing', () => {
+  const bola = aChild({ student_id: 'bola', team_id: 'class-1' });
+  const sessions = [held('2026-01-17', { ada: 'P', bola: 'P', obi: 'P' })];
+  const club = { students: [...students, bola], teams, sessions };
+  const after = held('2026-01-21', { ada: 'A', obi: 'P' });
+  const noted = noteClassesAway(held('2026-01-21', {}), after, club, after.updated_at);
+  expect(wasClassAway([noted], 'class-1')).toBe(true);
+  expect(idsOfOtherDay(noted).size).toBe(0);
+});
+
+test('a class that stays away when the club moves to Fridays is missing', () => {
+  const before = held('2026-01-23', {});
+  const sessions = [held('2026-01-17', { ada: 'P', obi: 'P' }), before];
+  // As “Everyone else absent” stamps it.
+  const absent = marks({ ada: 'A' }, '2023-01-23');
+  const here = marks({ obi: 'P' }, '2026-01-23');
+  const after = { ...before, attendance_records: [...absent, ...here] };
   const noted = noteClassesAway(before, after, { students, teams, sessions }, after.updated_at);
   expect(wasClassAway([noted], 'class-1')).toBe(true);
   expect(idsOfOtherDay(noted).size).toBe(0);

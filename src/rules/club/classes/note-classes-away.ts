@@ -3,8 +3,8 @@ import { dayNumberOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import {
   attendanceOfWeek,
-  idsOfOtherDay,
   isPresent,
+  ofThoseExpected,
   presentIds,
 } from '../../model/attendance-weeks.ts';
 import { hasAnybodyCome, isBulkMark } from '../../model/check-in.ts';
@@ -78,9 +78,21 @@ export function noteClassesAway(
   );
   const idsOf = (members: readonly Student[]) =>
     members.map(child => child.student_id).sort(compareCodeUnits);
-  const hasOtherDay = (ids: readonly string[]) =>
-    !ids.some(id => marks.get(id) === 'P') && comeOnOtherDay(ids, after, club.sessions);
+  const idsWithOtherDay = (members: readonly Student[]) => {
+    const ids = idsOf(members.filter(child => marks.get(child.student_id) !== 'P'));
+    const visitors = members.length - ids.length;
+    // Some come along with a brother or sister.
+    return visitors < ids.length && comeOnOtherDay(ids, members, after, club.sessions) ? ids : [];
+  };
   const noteOtherDay = (class_keys: string[], student_ids: string[]) => {
+    // Who was marked absent by name was expected; “Everyone else absent” says nothing of them.
+    const missed = after.attendance_records.find(
+      mark => student_ids.includes(mark.student_id) && !isBulkMark(mark, after),
+    );
+    if (missed) {
+      notes.set(missed.student_id, { class_keys, student_ids });
+      return;
+    }
     // On a mark of somebody else: that tells the children from those who were missing.
     const here = [...presentIds(after)].filter(id => !taken.has(id));
     // Where fewer children came than classes have another day, one note names several.
@@ -95,17 +107,17 @@ export function noteClassesAway(
   for (const [level, members] of groupedBy(expected, child => levelOf.get(child.student_id))) {
     const ofLevel = classes.filter(cls => cls.level === level).map(({ key }) => key);
     const ofOtherDay = ofLevel.filter(key => {
-      const ids = idsOf(members.filter(child => child.team_id === key));
-      const isOther = ids.length > 0 && hasOtherDay(ids);
-      if (isOther) noteOtherDay([key], ids);
-      return isOther;
+      const ids = idsWithOtherDay(members.filter(child => child.team_id === key));
+      if (ids.length > 0) noteOtherDay([key], ids);
+      return ids.length > 0;
     });
     const class_keys = ofLevel.filter(key => !ofOtherDay.includes(key));
-    const student_ids = idsOf(members.filter(({ team_id }) => !ofOtherDay.includes(team_id ?? '')));
+    const rest = members.filter(({ team_id }) => !ofOtherDay.includes(team_id ?? ''));
+    const student_ids = idsOf(rest);
     if (class_keys.length === 0 || student_ids.length === 0 || levelsHere.has(level)) continue;
     if (student_ids.every(id => marks.get(id) === 'A')) {
       notes.set(student_ids[0]!, { class_keys, student_ids });
-    } else if (hasOtherDay(student_ids)) noteOtherDay(class_keys, student_ids);
+    } else if (idsWithOtherDay(rest).length > 0) noteOtherDay(class_keys, student_ids);
   }
 
   const attendance_records = after.attendance_records.map(mark => {
@@ -118,7 +130,7 @@ export function noteClassesAway(
 }
 
 /**
- * The days before a new session, where that tells of a class which nobody marked there that it has a day of its own. The
+ * The club's first day, where a new session tells of a class which nobody marked there that it has a day of its own. The
  * new one has to be among the club's sessions.
  */
 export function withOtherDaysNoted(
@@ -127,7 +139,8 @@ export function withOtherDaysNoted(
   now: string,
 ): ClassSession[] {
   return club.sessions.flatMap(held => {
-    if (!isInWeekAfter(day, held.session_date) || !hasAnybodyCome(held)) return [];
+    const isFirst = hasAnybodyCome(held) && heldBefore(held, club.sessions).length === 0;
+    if (!isFirst || !isInWeekAfter(day, held.session_date)) return [];
     const { ended_at: _, ...open } = held;
     const noted = noteClassesAway(open, held, club, now);
     return noted === held ? [] : [noted];
@@ -135,46 +148,59 @@ export function withOtherDaysNoted(
 }
 
 /**
- * Whether the children came lately, but not when the club last met on this weekday: some clubs have a day for the little
- * ones. Before that all may have come together: then a day of the same week tells on which they came without those who
- * are here, or a session on a weekday that is new to the club.
+ * Whether those of a class who are not here have another weekday, as in clubs with a day for the little ones. A club may
+ * also meet on another day once, or move for good, and some adults never take the attendance of their class.
  */
 function comeOnOtherDay(
   ids: readonly string[],
-  { session_date: day, attendance_records }: ClassSession,
+  members: readonly Student[],
+  session: ClassSession,
   sessions: readonly ClassSession[],
 ): boolean {
-  const here = [...presentIds({ attendance_records })];
-  // Who was marked absent by name was expected; “Everyone else absent” says nothing of them.
-  const missed = attendance_records.filter(
-    mark => ids.includes(mark.student_id) && !isBulkMark(mark, { session_date: day }),
-  );
+  const { session_date: day, attendance_records } = session;
+  const ofThem = attendance_records.filter(({ student_id }) => ids.includes(student_id));
+  const missed = ofThem.filter(mark => !isBulkMark(mark, session));
   if (missed.length === ids.length) return false;
-  const daysSince = (date: string) => dayNumberOf(day) - dayNumberOf(date);
-  const lately = sessions
-    .filter(({ session_date }) => session_date < day && daysSince(session_date) <= RECENT_DAYS)
-    .filter(hasAnybodyCome)
-    .map(held => ({
-      ago: daysSince(held.session_date),
-      came: ids.some(id => isPresent(id, held)),
-      areOthersHere: !here.some(id => isPresent(id, held)),
-    }));
-  const lastHere = Math.min(...lately.map(({ ago }) => ago).filter(ago => ago % 7 === 0));
-  const isNewDay = ({ session_date: next }: ClassSession) =>
-    isInWeekAfter(next, day) && !lately.some(({ ago }) => (ago - daysSince(next)) % 7 === 0);
-  if (missed.length === 0 && sessions.some(isNewDay)) return true;
+  const isAnyHere = ids.length < members.length;
+  const earlier = heldBefore(session, sessions);
+  if (earlier.length === 0) {
+    const isNextOnOtherDay = sessions.some(next => isInWeekAfter(next.session_date, day));
+    return isNextOnOtherDay && !isAnyHere && missed.length === 0;
+  }
+
+  const daysSince = (held: ClassSession) => dayNumberOf(day) - dayNumberOf(held.session_date);
+  const haveCome = (held: ClassSession) => ids.some(id => isPresent(id, held));
+  const wereAsked = (held: ClassSession) => {
+    const { attendance_records: marks } = ofThoseExpected(held);
+    return marks.some(({ student_id }) => ids.includes(student_id));
+  };
+  const lastAsked = earlier.find(wereAsked);
+  const isOtherWeekday = (held: ClassSession) => daysSince(held) % 7 !== 0;
+  const lately = earlier.filter(held => daysSince(held) <= RECENT_DAYS);
+  const lastHere = lately.find(held => !isOtherWeekday(held));
+  const cameLastHere = lastHere !== undefined && haveCome(lastHere);
+  if (isAnyHere && cameLastHere) return false;
   // Its own day may have been off for weeks.
-  const lastHeld = sessions
-    .filter(({ session_date }) => session_date < day && daysSince(session_date) % 7 === 0)
-    .filter(hasAnybodyCome)
-    .reduce<ClassSession | null>((a, b) => (a && a.session_date > b.session_date ? a : b), null);
-  const ofOtherDay = lastHeld && idsOfOtherDay(lastHeld);
-  if (ofOtherDay && ids.some(id => ofOtherDay.has(id))) return true;
-  if (lately.some(({ ago, came, areOthersHere }) => came && ago < 7 && areOthersHere)) return true;
-  return (
-    lately.some(({ ago, came }) => came && ago % 7 !== 0) &&
-    !lately.some(({ ago, came }) => came && ago === lastHere)
-  );
+  if (lastAsked && haveCome(lastAsked) && isOtherWeekday(lastAsked)) {
+    const ofClass = new Set(members.map(({ student_id }) => student_id));
+    const others = [...presentIds(session)].filter(id => !ofClass.has(id));
+    // To an extra day come fewer than to the club's own.
+    const cameThere = others.filter(id => isPresent(id, lastAsked));
+    if (cameThere.length < others.length / 3) return true;
+  }
+  if (isAnyHere || ofThem.length === ids.length) return false;
+  const cameLately = lately.some(held => haveCome(held) && isOtherWeekday(held));
+  return cameLately && !cameLastHere;
+}
+
+/** The days before on which somebody came, the latest first. */
+function heldBefore(
+  { session_date: day }: ClassSession,
+  sessions: readonly ClassSession[],
+): ClassSession[] {
+  return sessions
+    .filter(held => held.session_date < day && hasAnybodyCome(held))
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 }
 
 function isInWeekAfter(next: string, day: string): boolean {

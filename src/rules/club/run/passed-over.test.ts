@@ -96,6 +96,8 @@ test('the adults are asked about a picture book that the big screen never came t
   expect(isAsked({ ...cutShort, club_plan: setBlockEnabled(PLAN, story, false) })).toBe(false);
   const beforeShow = { ...PLAN, lessons: { x: { pack: 'SEASON_A', lesson: 'L11' } as const } };
   expect(isAsked({ ...cutShort, club_plan: beforeShow })).toBe(false);
+  const isBehind = { ...PLAN, lessons: { 'x@B1': { pack: 'SEASON_A', lesson: 'L12' } as const } };
+  expect(isAsked({ ...cutShort, club_plan: isBehind })).toBe(true);
   // Its few pages are soon read.
   expect(isAsked(held({ 5: 1, 33: 2, 60: story, 63: story + 1 }, 90))).toBe(false);
 });

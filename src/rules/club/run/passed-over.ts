@@ -6,6 +6,7 @@ import {
   newestBefore,
   nextLessonRef,
 } from '../../course/plan/lessons/block-lessons.ts';
+import { sharedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import {
   isWithoutTurn,
   lastPlanWithRounds,
@@ -68,13 +69,13 @@ export function mayLackFirstLesson(session: ClassSession, facts: Facts, today: s
 /** Whether the lesson's picture book counts as told, though the big screen never showed it. */
 export function isStoryPassedOver(session: ClassSession, facts: Facts, today: string): boolean {
   const { config, sessions } = facts;
-  const { blocks, lessons = {} } = session.club_plan ?? { blocks: [] };
+  const plan: Pick<LessonPlan, 'blocks' | 'lessons'> = session.club_plan ?? { blocks: [] };
   const storiesIn = (plan: Blocks) =>
     plan.blocks.filter(block => block.enabled && !block.only && isStoryBlock(config, block));
   // One from the shelf has no turn that it could lose.
-  if (storiesIn({ blocks }).every(block => libraryStoryId(block, config))) return false;
+  if (storiesIn(plan).every(block => libraryStoryId(block, config))) return false;
   // The show has its own story, and after it comes another season: hidden now, this one wouldn't come next.
-  const taken = Object.values(lessons).flatMap(ref => (ref ? [ref, nextLessonRef(ref)] : []));
+  const taken = sharedLessons(plan).flatMap(ref => [ref, nextLessonRef(ref)]);
   if (taken.some(({ lesson }) => isShowDay(lesson))) return false;
   if (!isOpen(session, sessions, today)) return false;
   const isDone = (id: string) => isBlockDone(session, id);

@@ -188,7 +188,7 @@ export function forgottenChildren(
 ): readonly Student[] {
   // A check-in that was not taken is asked for as a whole.
   if (!isCheckedIn(session)) return [];
-  const unmarked = unmarkedActiveChildren(session, childrenOnRoll([session], children));
+  const unmarked = unmarkedActiveChildren(session, children).filter(expectedAt(session));
   // Null for a child taken out of its class, nothing for one that never had any.
   const classOf = ({ team_id = null }: Student) => team_id;
   const classesAt = (held: ClassSession) => {

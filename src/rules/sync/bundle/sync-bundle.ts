@@ -44,6 +44,8 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly replaced_plans?: readonly string[];
   /** In a children's list, for its plans: the checks stay behind. Older versions lack it. */
   readonly learnt_sounds?: readonly LearntSounds[];
+  /** Set in a phone's children's list: what it holds may not have reached the laptop. Older versions lack it. */
+  readonly from_phone?: true;
 }
 
 /** What a child's `consecutive_absences` rests on, where the sessions themselves stay behind. */

@@ -153,6 +153,24 @@ test('a sheet with the date of a day on which the child was absent is not typed 
   await expect.element(warning).not.toBeInTheDocument();
 });
 
+test('a sheet typed in two days after the session is of that session, where the child was there', async () => {
+  const attendance_records = marks({ 'child-1': 'P', 'child-2': 'A' });
+  await getStore().classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
+  await getStore().students.put(aChild({ student_id: 'child-2' }));
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-26T18:00') });
+  onTestFinished(() => void vi.useRealTimers());
+  const date = page.getByLabelText('Date on the paper');
+  const showSheetOf = (student: string) => {
+    openRoute('/paper', { student });
+    render(null, host);
+    render(<PaperEntry />, host);
+  };
+  showSheetOf('child-1');
+  await expect.element(date).toHaveValue('2026-01-24');
+  showSheetOf('child-2');
+  await expect.element(date).toHaveValue('2026-01-26');
+});
+
 test('a sheet with a date between two sessions names the last one that was held', async () => {
   const nobodyCame = marks({ 'child-1': 'A' }, '2025-01-17');
   await getStore().classSessions.putMany([

@@ -24,6 +24,7 @@ import {
 } from '../lessons/lessons-by-slot.ts';
 import { type PlanTiming, planTiming } from '../plan-timing.ts';
 import { CLASS_BLOCK_DEFAULTS, type ClassBlock } from './class-only-parts.ts';
+import { familiesStayAway } from './offline-corner.ts';
 import {
   type ClassRow,
   classRows,
@@ -151,6 +152,7 @@ function blockRow(
   const content = rowContent(block, row.half, cls.level, lessons, isShared, staff_mode, {
     empty,
     isAlone,
+    isWithoutFamilies: familiesStayAway(plan),
   });
 
   const isTyped = block.block_type === TYPED_BLOCK;

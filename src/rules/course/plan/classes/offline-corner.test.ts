@@ -28,3 +28,15 @@ test.each<[LessonId, Track, Track[], 1 | 2, string]>([
     expect(rows?.map(({ what }) => what)).toEqual([task]);
   },
 );
+
+test('a class that is behind has its show without families, whom nobody has invited', () => {
+  const content = { left_group: 'B2' } as const;
+  const taskWith = (lesson: LessonId) => {
+    const lessons = { 'storytelling-1': { pack: 'SEASON_B', lesson } } as const;
+    const plan = aPlan([aBlock('station_split', { content })], { lessons });
+    const ofDay = everySlot(seasonRegistry.lessonOf('SEASON_A', 'L12')!);
+    return classTimelines(plan, ofDay).get('B1')?.[0]?.what;
+  };
+  expect(taskWith('L12')).toMatch(/^Sit with F1 and their families/);
+  expect(taskWith('L01')).toBe(BUILD);
+});
