@@ -1,5 +1,4 @@
 import { createHash } from 'node:crypto';
-import { groupedBy } from '../../src/base/grouped-by.ts';
 import {
   normaliseSpokenText,
   PACKED_CLIPS,
@@ -15,9 +14,7 @@ import { speak } from './speech/voice.ts';
 
 export const FOLDER = PACKED_CLIPS;
 
-/** Of about 100 KB. Another number of them changes them all. */
-const WORD_PACKS = 9;
-const SENTENCE_PACKS = 43;
+const PACK_BYTES = 100_000;
 /** Unencoded, all the speech would take hundreds of megabytes. */
 const TEXTS_AT_ONCE = 150;
 
@@ -52,26 +49,24 @@ function textsByKey(): Map<string, string> {
   return texts;
 }
 
-/** A new text changes one pack alone, so that devices don't fetch the others again. */
+/** Words first, and sentences from a new pack on; each in the order of their keys. */
 function packed(clips: ReadonlyMap<string, Uint8Array>) {
-  const packs = Array.from({ length: WORD_PACKS + SENTENCE_PACKS }, (): Uint8Array[] => []);
+  const packs: Uint8Array[][] = [];
   const places = new Map<string, Place>();
-  const byPack = groupedBy([...clips.keys()].sort(), packOf);
-  for (const [number, pack] of packs.entries()) {
-    let offset = 0;
-    for (const key of byPack.get(number) ?? []) {
+  for (const kind of ['w-', 's-']) {
+    let offset = PACK_BYTES;
+    for (const key of [...clips.keys()].filter(key => key.startsWith(kind)).sort()) {
       const clip = clips.get(key)!;
-      pack.push(clip);
-      places.set(key, [number, offset, clip.length]);
+      if (offset + clip.length > PACK_BYTES) {
+        packs.push([]);
+        offset = 0;
+      }
+      packs.at(-1)!.push(clip);
+      places.set(key, [packs.length - 1, offset, clip.length]);
       offset += clip.length;
     }
   }
   return { packs, places };
-}
-
-function packOf(key: string): number {
-  const hash = createHash('sha256').update(key).digest().readUInt32BE();
-  return key.startsWith('w-') ? hash % WORD_PACKS : WORD_PACKS + (hash % SENTENCE_PACKS);
 }
 
 /** With a hash: out of another build's pack, which a browser may still hold, the index cuts other words. */

@@ -103,38 +103,27 @@ test('without a laptop the club’s own phone gives such days their plans, and a
   expect([await planned(), await planned(true)]).toEqual([false, true]);
 });
 
-test.each([
-  ['goes on after each Saturday that it checked in', true, [3, 4, 5], ['L03', 'L04', 'L05']],
-  [
-    'keeps to the calendar in a club that has never stored a plan',
-    false,
-    [4, 5, 6],
-    ['L04', 'L05', 'L06'],
-  ],
-] as const)(
-  'a phone that makes the sessions while the laptop is away %s',
-  async (_, isPlanned, weeks, lessons) => {
-    vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    onTestFinished(() => void vi.unstubAllGlobals());
-    const { store } = await memoryStore();
-    await store.cohorts.put(aClub());
-    await store.teams.put(aClass(), { keepStamp: true });
-    await store.students.put(ADA, { keepStamp: true });
-    const club_plan = planFromPreset('club_standard_120', null);
-    await store.classSessions.put(sessionOfWeek(2, { ada: 'P' }, isPlanned ? { club_plan } : {}));
-    const given: (string | undefined)[] = [];
-    for (const week of weeks) {
-      vi.setSystemTime(`${saturdayOf(week)}T08:00:00`);
-      const { session } = await createSession(aClub(), localDate(), {}, store);
-      const sessions = await store.classSessions.list();
-      const facts = { config: aClub().config, sessions };
-      given.push(lessonOfClassOnDay(facts, classOfTeam(aClass()), session)?.lesson);
-      const known = { sessions, students: [ADA], teams: [aClass()] };
-      await saveAttendance(session.class_session_id, marks({ ada: 'P' }), known, store);
-    }
-    expect(given).toEqual(lessons);
-  },
-);
+test('a phone that makes the sessions while the laptop is away goes on after each Saturday that it checked in', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  await store.students.put(ADA, { keepStamp: true });
+  const club_plan = planFromPreset('club_standard_120', null);
+  await store.classSessions.put(sessionOfWeek(2, { ada: 'P' }, { club_plan }));
+  const given: (string | undefined)[] = [];
+  for (const week of [3, 4, 5]) {
+    vi.setSystemTime(`${saturdayOf(week)}T08:00:00`);
+    const { session } = await createSession(aClub(), localDate(), {}, store);
+    const sessions = await store.classSessions.list();
+    const facts = { config: aClub().config, sessions };
+    given.push(lessonOfClassOnDay(facts, classOfTeam(aClass()), session)?.lesson);
+    const known = { sessions, students: [ADA], teams: [aClass()] };
+    await saveAttendance(session.class_session_id, marks({ ada: 'P' }), known, store);
+  }
+  expect(given).toEqual(['L03', 'L04', 'L05']);
+});
 
 test('a register typed in later tells when the lessons have moved on: papers may be printed next', async () => {
   const { store } = await memoryStore();

@@ -71,12 +71,10 @@ export async function createSession(
     return { session, data: { sessions: await noteOtherDays(saved, store), students } };
   });
   const { data } = created;
-  // One that comes before planned ones takes the lesson of the next. A phone makes one where the laptop is away: its days
-  // that were only checked in have no plan yet, and would be repeated. Without any plan the calendar's lessons count.
-  const isFollowed = data.sessions.some(
-    other => other.club_plan && (isTouchDevice() || other.session_date > date),
-  );
-  if (isFollowed) {
+  // One that comes before planned ones takes the lesson of the next.
+  const isBeforePlanned = data.sessions.some(other => other.club_plan && other.session_date > date);
+  // A phone makes one where the laptop is away: its days that were only checked in have no plan yet, and would be repeated.
+  if (isTouchDevice() || isBeforePlanned) {
     await followTaughtDays(club.cohort_id, { hasAllRecords: true }, store);
   }
   return created;

@@ -98,7 +98,8 @@ function Rounds({
       )}
       {!round && isMissed && settingsLink && (
         <p data-testid="big-moved">
-          Were there holidays? Choose later weeks for it in {settingsLink}.
+          Marked on paper? Press a child’s name under “Assess a child now”, then “Enter from a paper
+          sheet”. Were there holidays? Choose later weeks for it in {settingsLink}.
         </p>
       )}
     </>

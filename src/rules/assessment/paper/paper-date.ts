@@ -3,16 +3,16 @@ import { isPresent } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 
-/** Sheets are often typed in some days later: they are of the last day of the week on which the child came. */
+/** Sheets are often typed in later, even two weeks' at once: they are of the last day on which the child came. */
 export function likelyPaperDate(
   studentId: string,
   today: string,
   sessions: readonly ClassSession[],
 ): string {
-  const isOfWeek = (day: string) => day < today && dayNumberOf(today) - dayNumberOf(day) < 7;
+  const isRecent = (day: string) => day < today && dayNumberOf(today) - dayNumberOf(day) < 14;
   if (sessions.some(({ session_date }) => session_date === today)) return today;
   const days = sessions
-    .filter(session => isOfWeek(session.session_date) && isPresent(studentId, session))
+    .filter(session => isRecent(session.session_date) && isPresent(studentId, session))
     .map(({ session_date }) => session_date);
   return days.sort().at(-1) ?? today;
 }

@@ -112,6 +112,20 @@ test('where some of a class are marked absent by name on an extra day, its lesso
   expect(idsOfOtherDay(noted).size).toBe(0);
 });
 
+test.each([
+  ['goes on with the other class of its level', 'B1', false],
+  ['has its lesson next time where it is the only one of its level', 'B2', true],
+] as const)('a class that nobody marked on a make-up day %s', (_, level, isAway) => {
+  const club = {
+    students,
+    teams: [teams[0]!, { ...teams[1]!, level }],
+    sessions: ['2026-01-10', '2026-01-17'].map(day => held(day, { ada: 'P', obi: 'P' })),
+  };
+  const after = held('2026-01-23', { obi: 'P' });
+  const noted = noteClassesAway(held('2026-01-23', {}), after, club, after.updated_at);
+  expect(wasClassAway([noted], 'class-1')).toBe(isAway);
+});
+
 test('a class that stays away when the club moves to Fridays is missing', () => {
   const before = held('2026-01-23', {});
   const sessions = [held('2026-01-17', { ada: 'P', obi: 'P' }), before];

@@ -78,11 +78,12 @@ export function noteClassesAway(
   );
   const idsOf = (members: readonly Student[]) =>
     members.map(child => child.student_id).sort(compareCodeUnits);
-  const idsWithOtherDay = (members: readonly Student[]) => {
+  const idsWithOtherDay = (members: readonly Student[], isLevelHere = false) => {
     const ids = idsOf(members.filter(child => marks.get(child.student_id) !== 'P'));
     const visitors = members.length - ids.length;
     // Some come along with a brother or sister.
-    return visitors < ids.length && comeOnOtherDay(ids, members, after, club.sessions) ? ids : [];
+    const isOwnDay = () => comeOnOtherDay(ids, members, after, club.sessions, isLevelHere);
+    return visitors < ids.length && isOwnDay() ? ids : [];
   };
   const noteOtherDay = (class_keys: string[], student_ids: string[]) => {
     // Who was marked absent by name was expected; “Everyone else absent” says nothing of them.
@@ -106,15 +107,17 @@ export function noteClassesAway(
   };
   for (const [level, members] of groupedBy(expected, child => levelOf.get(child.student_id))) {
     const ofLevel = classes.filter(cls => cls.level === level).map(({ key }) => key);
+    const isLevelHere = levelsHere.has(level);
     const ofOtherDay = ofLevel.filter(key => {
-      const ids = idsWithOtherDay(members.filter(child => child.team_id === key));
+      const ofClass = members.filter(child => child.team_id === key);
+      const ids = idsWithOtherDay(ofClass, isLevelHere);
       if (ids.length > 0) noteOtherDay([key], ids);
       return ids.length > 0;
     });
     const class_keys = ofLevel.filter(key => !ofOtherDay.includes(key));
     const rest = members.filter(({ team_id }) => !ofOtherDay.includes(team_id ?? ''));
     const student_ids = idsOf(rest);
-    if (class_keys.length === 0 || student_ids.length === 0 || levelsHere.has(level)) continue;
+    if (class_keys.length === 0 || student_ids.length === 0 || isLevelHere) continue;
     if (student_ids.every(id => marks.get(id) === 'A')) {
       notes.set(student_ids[0]!, { class_keys, student_ids });
     } else if (idsWithOtherDay(rest).length > 0) noteOtherDay(class_keys, student_ids);
@@ -156,6 +159,7 @@ function comeOnOtherDay(
   members: readonly Student[],
   session: ClassSession,
   sessions: readonly ClassSession[],
+  isLevelHere: boolean,
 ): boolean {
   const { session_date: day, attendance_records } = session;
   const ofThem = attendance_records.filter(({ student_id }) => ids.includes(student_id));
@@ -190,7 +194,11 @@ function comeOnOtherDay(
   }
   if (isAnyHere || ofThem.length === ids.length) return false;
   const cameLately = lately.some(held => haveCome(held) && isOtherWeekday(held));
-  return cameLately && !cameLastHere;
+  if (!cameLately || cameLastHere) return false;
+  // Nobody may have marked it on a make-up day: then it goes on with the others of its level. Some clubs only begin together.
+  const onThisWeekday = earlier.filter(held => !isOtherWeekday(held));
+  const neverCame = onThisWeekday.length > 0 && !onThisWeekday.some(haveCome);
+  return !isLevelHere || neverCame || earlier.length === 1;
 }
 
 /** The days before on which somebody came, the latest first. */

@@ -153,10 +153,21 @@ test('a sheet with the date of a day on which the child was absent is not typed 
   await expect.element(warning).not.toBeInTheDocument();
 });
 
-test('a sheet typed in two days after the session is of that session, where the child was there', async () => {
-  const attendance_records = marks({ 'child-1': 'P', 'child-2': 'A' });
-  await getStore().classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
-  await getStore().students.put(aChild({ student_id: 'child-2' }));
+test('a sheet typed in later is of the last session at which the child was there', async () => {
+  const onlyFirst = marks({ 'child-1': 'P', 'child-2': 'A' });
+  const onlyThird = marks({ 'child-1': 'A', 'child-3': 'P' });
+  await getStore().classSessions.putMany([
+    aSession({ session_date: '2026-01-24', attendance_records: onlyFirst }),
+    aSession({
+      class_session_id: 'week-before',
+      session_date: '2026-01-17',
+      attendance_records: onlyThird,
+    }),
+  ]);
+  await getStore().students.putMany([
+    aChild({ student_id: 'child-2' }),
+    aChild({ student_id: 'child-3' }),
+  ]);
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-26T18:00') });
   onTestFinished(() => void vi.useRealTimers());
   const date = page.getByLabelText('Date on the paper');
@@ -169,6 +180,8 @@ test('a sheet typed in two days after the session is of that session, where the 
   await expect.element(date).toHaveValue('2026-01-24');
   showSheetOf('child-2');
   await expect.element(date).toHaveValue('2026-01-26');
+  showSheetOf('child-3');
+  await expect.element(date).toHaveValue('2026-01-17');
 });
 
 test('a sheet with a date between two sessions names the last one that was held', async () => {
