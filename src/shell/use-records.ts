@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { useLayoutEffect, useMemo } from 'preact/hooks';
+import { useEffect, useMemo } from 'preact/hooks';
 import { messageOf } from '../base/message-of.ts';
 import { serialQueue } from '../base/serial-queue.ts';
 import { finishBeforeLock, savesUnderWay } from '../ui/finish-before-lock.ts';
@@ -53,8 +53,7 @@ export class PageRecords<T> {
 /** Reads on arrival, when `keys` change, after a merge and on return from another window. */
 export function useRecords<T>(load: () => Promise<T>, keys: readonly unknown[]): PageRecords<T> {
   const records = useMemo(() => new PageRecords(load), keys);
-  // Before the first paint, so that the database is at work meanwhile.
-  useLayoutEffect(() => {
+  useEffect(() => {
     let isShown = true;
     void records.read();
     // What was pressed on the page before may be stored only after this read.

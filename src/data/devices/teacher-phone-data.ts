@@ -1,5 +1,4 @@
-import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
-import { resultsToSave, type UnsavedResult } from '../../rules/assessment/hub/results-to-save.ts';
+import type { UnsavedResult } from '../../rules/assessment/hub/results-to-save.ts';
 import {
   type LiveObservation,
   withoutRemovedNotes,
@@ -50,11 +49,12 @@ export async function withResults(
   shown: TeacherPhoneData,
   store: Store = getStore(),
 ): Promise<TeacherPhoneData> {
-  const { assessments, diagnostics } = await loadClub(
-    clubId,
-    ['assessments', 'diagnostics'],
-    store,
-  );
+  // The first picture of the page does without the bank.
+  const [{ assessments, diagnostics }, { resultsToSave }, { skillCheckBank }] = await Promise.all([
+    loadClub(clubId, ['assessments', 'diagnostics'], store),
+    import('../../rules/assessment/hub/results-to-save.ts'),
+    import('../../content/assessment/skill-check-bank.ts'),
+  ]);
   const { students, device_id } = shown;
   const ownChecks = diagnostics.filter(check => check.device_id === device_id);
   const own = { students, assessments, diagnostics: ownChecks };

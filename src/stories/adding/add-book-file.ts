@@ -18,7 +18,7 @@ export interface WaitingBook {
   readonly details: BookDetails;
 }
 
-export interface AddedFile {
+interface AddedFile {
   readonly outcome: ImportOutcome;
   readonly notes?: readonly string[];
 }

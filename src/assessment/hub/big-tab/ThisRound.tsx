@@ -96,10 +96,15 @@ function Rounds({
           testid="big-last"
         />
       )}
+      {!round && isMissed && session.can('assessment.run') && (
+        <p>
+          Marked on paper? Press a child’s name under “Assess a child now”, then “Enter from a paper
+          sheet”.
+        </p>
+      )}
       {!round && isMissed && settingsLink && (
         <p data-testid="big-moved">
-          Marked on paper? Press a child’s name under “Assess a child now”, then “Enter from a paper
-          sheet”. Were there holidays? Choose later weeks for it in {settingsLink}.
+          Were there holidays? Choose later weeks for it in {settingsLink}.
         </p>
       )}
     </>

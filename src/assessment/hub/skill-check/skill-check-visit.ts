@@ -202,7 +202,7 @@ export class SkillCheckVisit {
       readAgain.value = null;
       const check = this.record.peek();
       if (!check.run?.is_paper) this.#dayOnScreen = check.assessed_on;
-      this.#keep(dateSkillCheck(check, day, this.#dayOnScreen ?? this.today(), this.#cohort));
+      this.#keep(dateSkillCheck(check, day, this.#dayOnScreen ?? check.assessed_on, this.#cohort));
     }
     return this.#dateProblem;
   };

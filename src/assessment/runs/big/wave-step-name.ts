@@ -35,6 +35,7 @@ function stepOfRun({ phase, gate }: WaveRunState): string {
 }
 
 export function waveRoundName(record: Assessment): string {
-  const wave = record.wave_machine_state?.wave ?? record.wave?.wave ?? 'BASELINE';
-  return heldWaveLabel({ ...record, wave: { wave } });
+  const wave = record.wave_machine_state?.wave ?? record.wave?.wave;
+  // One that was broken off keeps no round.
+  return wave ? heldWaveLabel({ ...record, wave: { wave } }) : 'Big assessment';
 }

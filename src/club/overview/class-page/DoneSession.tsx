@@ -90,9 +90,8 @@ function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }
       .map(namesAmong(model.everyone))
       .join(', ');
   const unmarked = marks.marks.filter(({ mark }) => mark === 'NONE').map(m => m.student_id);
-  const count = (
-    <span data-testid="session-here">{checked_in ? `${here} of ${of} here` : 'No check-in'}</span>
-  );
+  const figure = of > 0 ? `${here} of ${of} here` : 'Nobody expected';
+  const count = <span data-testid="session-here">{checked_in ? figure : 'No check-in'}</span>;
   return (
     <Part title="Attendance" figure={count} data-testid="session-attendance">
       {!checked_in && <p class="muted">Nobody was checked in for this session.</p>}
