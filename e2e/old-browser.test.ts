@@ -3,7 +3,7 @@ import { newDevice } from './support/browser.ts';
 import { type Host, startHost } from './support/host.ts';
 
 const PLAY_STORE =
-  /^This phone’s browser is too old\. Update Chrome in the Play Store, then open the link again\.$/;
+  /^This phone’s browser is too old\. Update Chrome in the Play Store, then open the link in Chrome\.$/;
 const SOFTWARE_UPDATE = /^This device’s system is too old\./;
 const ANOTHER_BROWSER = /^This browser is too old\. Open this page in Chrome or Edge, version \d+,/;
 
@@ -20,6 +20,8 @@ afterEach(() => host.close());
 
 test.each([
   [`(Linux; Android 10; Infinix X650) ${BLINK} Chrome/103.0.0.0 Mobile Safari/537.36`, PLAY_STORE],
+  // Links open in Opera Mini again, however new the phone's Chrome is.
+  ['(Android; Opera Mini/88.0.2254/191.303; U; en) Presto/2.12.423 Version/12.16', PLAY_STORE],
   [`(Linux; U; Android 4.4.2) ${BLINK} Version/4.0 Mobile Safari/534.30`, PLAY_STORE],
   [
     `(iPhone; CPU iPhone OS 15_8 like Mac OS X) ${WEBKIT} CriOS/118.0.5993.92 Mobile/15E148 Safari/604.1`,

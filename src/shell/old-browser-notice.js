@@ -16,7 +16,7 @@ function noticeForOldBrowser(oldest, agent) {
     : 'noModule' in document.createElement('script');
   if (isNewEnough) return '';
   if (/Android/.test(agent)) {
-    return 'This phone’s browser is too old. Update Chrome in the Play Store, then open the link again.';
+    return 'This phone’s browser is too old. Update Chrome in the Play Store, then open the link in Chrome.';
   }
   if (/iPhone|iPad/.test(agent)) {
     return 'This device’s system is too old. Open Settings, General, Software Update, then open the link again.';

@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { localDate } from '../../base/dates.ts';
+import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
@@ -57,6 +58,7 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   const isAhead = sessions.some(
     held => held.class_session_id === picked && held.session_date > localDate(),
   );
+  const lacksToday = isAhead && lacksSessionToday(sessions, localDate(), cohort.start_date);
   const newestFirst = [...sessions].sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
@@ -72,7 +74,7 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
         }))}
         onValue={id => openRoute('/phone/checkin', { id })}
       />
-      {picked === latestId ? <NoSessionToday {...device} /> : isAhead && <OtherDay />}
+      {picked === latestId || lacksToday ? <NoSessionToday {...device} /> : isAhead && <OtherDay />}
       <CheckIn
         days={days}
         sessionId={picked}

@@ -143,9 +143,10 @@ function Cell({
   );
 }
 
+/** Nothing on a day for which the class had no children. */
 function hereText({ here, of }: GridCell): string {
   if (here === null) return 'no check-in';
-  return of ? `${here}/${of} here` : '0 expected';
+  return of ? `${here}/${of} here` : '';
 }
 
 function summaryLine(
@@ -155,9 +156,10 @@ function summaryLine(
 ): string {
   const last = columns.findLastIndex(({ kind }) => kind === 'DONE');
   const next = columns.find(column => column.next);
+  const lastHere = last >= 0 && hereText(cells[last]!);
   return factsLine(
     `Now ${nowText}`,
-    last >= 0 && `${columns[last]!.code}: ${hereText(cells[last]!)}`,
+    lastHere && `${columns[last]!.code}: ${lastHere}`,
     next && `Next ${next.code}: ${statusText(next)}`,
   );
 }

@@ -4,6 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import { forgottenChildren } from '../../rules/club/sessions/attendance.ts';
 import { strayCheckIn, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import { earlySession } from '../../rules/club/sessions/early-sessions.ts';
+import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
 import {
   currentSession,
   nextOpenSession,
@@ -71,6 +72,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const isAhead = sessions.some(
     held => held.class_session_id === selectedId && held.session_date > today,
   );
+  const lacksToday = isAhead && lacksSessionToday(sessions, today, club.start_date);
 
   const mayDelete = signedIn.can('session.delete');
   const stray = mayDelete ? strayCheckIn(sessions, today) : null;
@@ -179,7 +181,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         side={isFolded ? <Fold title="Calendar">{calendar}</Fold> : calendar}
         main={
           <div ref={checkIn} class={styles.checkIn}>
-            {selectedId && selectedId === latestId ? (
+            {selectedId && (selectedId === latestId || lacksToday) ? (
               <NoSessionToday {...device} isAhead={isAhead} />
             ) : (
               isAhead && (

@@ -396,10 +396,16 @@ test.each([
   await expect.element(notice).toHaveTextContent(rest);
 });
 
-test('on a club day without a session, the last one’s check-in says so, however it was opened', async () => {
-  const lastWeek = dateOfDay(dayNumberOf(localDate()) - 7);
-  await getStore().classSessions.put(aSession({ session_date: lastWeek }));
-  await open('/checkin', { id: aSession().class_session_id });
+test.each([
+  ['last', -7],
+  ['next', 1],
+])('on a club day without a session, the %s one’s check-in says so', async (_, opened) => {
+  const today = dayNumberOf(localDate());
+  const sessions = [-7, 1].map(days =>
+    aSession({ class_session_id: `in ${days}`, session_date: dateOfDay(today + days) }),
+  );
+  await getStore().classSessions.putMany(sessions);
+  await open('/checkin', { id: `in ${opened}` });
   const notice = page.getByTestId('no-session-today');
   // The date may be wrong, and the session below today's.
   await expect.element(notice).toHaveTextContent(/^This laptop says today is/);

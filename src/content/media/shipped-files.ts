@@ -402,6 +402,8 @@ export const SHIPPED_FILES: readonly string[] = [
   'audio/words/bang.opus',
   'audio/words/bar.opus',
   'audio/words/bark.opus',
+  'audio/words/bat.opus',
+  'audio/words/bath.opus',
   'audio/words/been.opus',
   'audio/words/big.opus',
   'audio/words/bin.opus',

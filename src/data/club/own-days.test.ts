@@ -51,14 +51,15 @@ test.each<[string, Track, string, string, boolean?]>([
       date = dateOfDay(dayNumberOf(date) + ahead);
       at(`${date}T08:00:00`);
       await followTaughtDays('club-1', {}, store);
-      const { session, data } = await createSession(aClub(), date, {}, store);
-      const facts = { config: aClub().config, sessions: data.sessions };
+      const { session } = await createSession(aClub(), date, {}, store);
+      const held = await store.classSessions.list();
+      const facts = { config: aClub().config, sessions: held };
       const here = teams.filter((_, i) => came.includes(students[i]!.student_id));
       const taken = here.map(team => lessonOfClassOnDay(facts, classOfTeam(team), session)?.lesson);
       lessons.push([...new Set(taken)].join('/'));
 
       at(`${date}T10:00:00`);
-      const known = { sessions: data.sessions, students, teams };
+      const known = { sessions: held, students, teams };
       const ids = came.split(',');
       const present = marks(Object.fromEntries(ids.map(id => [id, 'P' as const])), date);
       const others = students.map(child => child.student_id).filter(id => !ids.includes(id));

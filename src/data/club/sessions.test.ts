@@ -40,7 +40,7 @@ async function checkIn(
 
 test('a new session gets its week, its seats and its name, and its day is then taken', async () => {
   const { store } = await clubStore();
-  const { session, data } = await createSession(club, '2026-01-17', { name: ' Open  day ' }, store);
+  const { session } = await createSession(club, '2026-01-17', { name: ' Open  day ' }, store);
   expect(session).toMatchObject({
     week_number: 2,
     session_name: 'Open day',
@@ -50,8 +50,7 @@ test('a new session gets its week, its seats and its name, and its day is then t
       T3: { core_group: 'ODUM_B', teacher_id: null, station_duty: 'ASSESSOR' },
     },
   });
-  expect(data.sessions).toEqual([session]);
-  expect(await store.classSessions.get(session.class_session_id)).toEqual(session);
+  expect(await store.classSessions.list()).toEqual([session]);
   await expect(createSession(club, '2026-01-17', {}, store)).rejects.toMatchObject({
     name: 'SessionDateError',
     code: 'DUPLICATE',

@@ -1,3 +1,4 @@
+import { localDate } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import { noteClassesAway, withOtherDaysNoted } from '../../rules/club/classes/note-classes-away.ts';
@@ -19,13 +20,13 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { applySessionName } from '../../rules/model/session-label.ts';
+import { daysOnlyCheckedIn } from '../../rules/model/used-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadClub } from '../load-club.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 import { endRun, followTaughtDays } from './run-writes.ts';
 import {
-  type SavedSession,
   type SessionsAndStudents,
   saveSessionWithStreaks,
   withDeviceNoted,
@@ -37,18 +38,18 @@ export async function createSession(
   date: string,
   options: { duty_seat?: Seat; name?: string } = {},
   store: Store = getStore(),
-): Promise<{ session: ClassSession; data: SessionsAndStudents }> {
-  const created = await store.inTurn(async () => {
+): Promise<{ session: ClassSession }> {
+  const { session, sessions } = await store.inTurn(async () => {
     const [data, teachers, device_id] = await Promise.all([
       loadSessionsAndStudents(club.cohort_id, store),
       seatTeachers(store),
       store.deviceId(),
     ]);
-    const { sessions } = data;
-    const code = checkSessionDate(date, club.start_date, sessions);
+    const others = data.sessions;
+    const code = checkSessionDate(date, club.start_date, others);
     if (code) throw new SessionDateError(code);
 
-    const duty = weekDutySeat(weekNumberOf(date, club.start_date), sessions);
+    const duty = weekDutySeat(weekNumberOf(date, club.start_date), others);
     const made = newClassSession({
       class_session_id: newId(),
       cohort: club,
@@ -60,42 +61,33 @@ export async function createSession(
       now: store.nowIso(),
       device_id,
     });
-    const focused = carrySpotlightTags(made, sessions);
+    const focused = carrySpotlightTags(made, others);
     const laidOut = applyGroupingLayout(focused, SPLIT_BASE_4_TRACKS);
-    const saved = await saveSessionWithStreaks(
-      withAdultNames(applySessionName(laidOut, options.name), [...teachers.values()]),
-      data,
-      store,
-    );
-    const { session, students } = saved;
-    return { session, data: { sessions: await noteOtherDays(saved, store), students } };
+    const named = withAdultNames(applySessionName(laidOut, options.name), [...teachers.values()]);
+    // Before the session: should this fail, the adult makes it again, and no class loses its first lesson.
+    await noteOtherDays(named, data, store);
+    return saveSessionWithStreaks(named, data, store);
   });
-  const { data } = created;
   // One that comes before planned ones takes the lesson of the next.
-  const isBeforePlanned = data.sessions.some(other => other.club_plan && other.session_date > date);
+  const isBeforePlanned = sessions.some(other => other.club_plan && other.session_date > date);
   // A phone makes one where the laptop is away: its days that were only checked in have no plan yet, and would be repeated.
-  if (isTouchDevice() || isBeforePlanned) {
+  const lacksPlans = isTouchDevice() && daysOnlyCheckedIn(sessions, localDate()).length > 0;
+  if (lacksPlans || isBeforePlanned) {
     await followTaughtDays(club.cohort_id, { hasAllRecords: true }, store);
   }
-  return created;
+  return { session };
 }
 
 /** A new session may tell that a class has a day of its own. To be called in turn. */
 async function noteOtherDays(
-  { session, sessions, students }: SavedSession,
+  session: ClassSession,
+  { sessions, students }: SessionsAndStudents,
   store: Store,
-): Promise<ClassSession[]> {
-  try {
-    const { teams } = await loadClub(session.cohort_id, ['teams'], store);
-    const noted = withOtherDaysNoted(session, { sessions, students, teams }, store.nowIso());
-    const stored = await store.write(noted.map(put => ({ table: 'classSessions' as const, put })));
-    const changed = new Map(stored.map(held => [held.class_session_id, held]));
-    return sessions.map(held => changed.get(held.class_session_id) ?? held);
-  } catch (error) {
-    // The new session is stored.
-    console.error('Could not note which classes have another day', error);
-    return sessions;
-  }
+): Promise<void> {
+  const { teams } = await loadClub(session.cohort_id, ['teams'], store);
+  const club = { sessions: [...sessions, session], students, teams };
+  const noted = withOtherDaysNoted(session, club, store.nowIso());
+  await store.write(noted.map(put => ({ table: 'classSessions' as const, put })));
 }
 
 /** Ends a session: first the children who missed their assessment are marked for catching up. */

@@ -510,6 +510,30 @@ test('who has come and has no result stays a to-do until it is typed in, merged 
   expect(todoOf('UNPLACED', forTwo)).toBeUndefined();
 });
 
+test('a big assessment without any result asks for its paper sheets until the first is typed in', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const students = ['ada', 'obi', 'eze'].map(id => child(id));
+  const came = marks({ ada: 'P', obi: 'P', eze: 'A' });
+  const held = (fields: Partial<ClassSession> = {}) =>
+    sessionOfWeek(12, {}, { ...ENDED, attendance_records: came, ...fields });
+  const monday = { cohort: aClub({ config }), today: '2026-03-30', students };
+  expect(todoOf('ROUND_SHEETS', { ...monday, sessions: [held()] })).toMatchObject({
+    detail: 'Marked on paper? Type in the sheets. Tested on a phone? Merge its results.',
+    action: { path: '/assessment/big' },
+  });
+  const typedIn = aBigAssessment('L2', 'MIDLINE', { student_id: 'ada', week_number: 12 });
+  const fellOut = { attendance_records: marks({ ada: 'A', obi: 'A', eze: 'A' }) };
+  const others: Given[] = [
+    { sessions: [held()], assessments: [typedIn] },
+    { sessions: [held(fellOut)] },
+    { sessions: [held()], listFrom: { label: 'Sync', path: '/teacher/sync' } },
+    { sessions: [held()], students: ['ada', 'obi'].map(newChild) },
+    { sessions: [held()], cohort: aClub() },
+  ];
+  for (const other of others)
+    expect(kindsOf({ ...monday, ...other })).not.toContain('ROUND_SHEETS');
+});
+
 test('before a big assessment the adults learn that it comes, for how many, and what to print', () => {
   const wave_windows = {
     BASELINE: { from_week: 3, to_week: 4 },

@@ -1,11 +1,12 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
+import { countDueInRound } from '../assessment/big/round-status.ts';
 import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
 import { waitingForClass } from '../club/classes/team-members.ts';
 import { openMoveUps } from '../club/figures/club-figures.ts';
 import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { wholeDayOf } from '../club/sessions/club-days.ts';
-import { absenceFollowUps, attendanceOfWeek } from '../model/attendance-weeks.ts';
+import { absenceFollowUps, attendanceOfWeek, presentIds } from '../model/attendance-weeks.ts';
 import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -28,6 +29,7 @@ export function followUpTodos(
 ): DashboardTodo[] {
   return [
     unplacedTodo(last, before, input),
+    roundSheetsTodo(last, input),
     askedTodo(input),
     missedTodo(last, input),
     ...moveUpTodos(input),
@@ -58,6 +60,25 @@ function unplacedTodo(
     where: 'Assessment › To assess',
     action: { label: 'Open list', path: '/assessment' },
     studentIds: unplaced.map(({ student_id }) => student_id),
+  });
+}
+
+/** A round marked on paper looks like one that wasn't held: nobody has a result of it yet. */
+function roundSheetsTodo(last: ClassSession | null, input: TodoInput) {
+  const { config, students, sessions, placements, listFrom } = input;
+  // The other device may have their results.
+  if (!last || listFrom) return null;
+  const week = last.week_number;
+  const present = presentIds(wholeDayOf(last, sessions).session);
+  // The others have a to-do of their own.
+  const came = students.filter(child => present.has(child.student_id) && child.last_assessed_at);
+  if (came.length === 0) return null;
+  if (countDueInRound(config, week, came, placements) < came.length) return null;
+  return makeTodo('ROUND_SHEETS', {
+    title: `Big assessment ${sessionLabel(last)}: no results yet`,
+    detail: `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText(input)}.`,
+    where: 'Assessment › Big assessment',
+    action: { label: 'Open', path: '/assessment/big' },
   });
 }
 

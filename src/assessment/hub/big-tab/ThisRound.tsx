@@ -96,7 +96,7 @@ function Rounds({
           testid="big-last"
         />
       )}
-      {!round && isMissed && session.can('assessment.run') && (
+      {(round ? round.done === 0 : isMissed) && session.can('assessment.run') && (
         <p>
           Marked on paper? Press a child’s name under “Assess a child now”, then “Enter from a paper
           sheet”.

@@ -167,11 +167,11 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
 }
 
 /** Only the device on which a child has read goes on with its check. */
-function unsavedChecks(data: BoardData): Set<string> {
+function unsavedChecks(data: BoardData): Map<string, string> {
   const own = data.diagnostics.filter(check => check.device_id === data.device.device_id);
   const results = resultsToSave({ ...data, diagnostics: own }, skillCheckBank);
   const checks = results.filter(({ kind }) => kind === 'Skill check');
-  return new Set(checks.map(({ student_id }) => student_id));
+  return new Map(checks.map(({ student_id, target }) => [student_id, target.query.diag!]));
 }
 
 /** A session that this device made itself doesn't tell who else comes. */

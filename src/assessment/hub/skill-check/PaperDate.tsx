@@ -4,6 +4,7 @@ import { loadClub } from '../../../data/load-club.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { likelyPaperDate, mayBeOfSheet } from '../../../rules/assessment/paper/paper-date.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
+import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -69,6 +70,12 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
       )}
       {date.value !== null && !problem.value && (
         <>
+          {!isGoneOnWith && (
+            <p data-testid="paper-form">
+              Does the card say {skillCheckFormLabel(check.form_id)}? If not, choose its form at the
+              top first.
+            </p>
+          )}
           <LastClubDay date={date.value} sessions={classSessions} />
           <AbsentThatDay
             child={child}

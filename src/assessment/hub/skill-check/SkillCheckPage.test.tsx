@@ -751,6 +751,10 @@ test('marks that are copied from paper count for the day on the paper', async ()
   showPage({ id: 'child-1' });
   await page.getByText('Done on paper?').click();
   const date = page.getByLabelText('Date on the paper');
+  const form = page.getByTestId('paper-form');
+  await expect.element(form).toHaveTextContent('Does the card say Form A?');
+  await page.getByTestId('form-select').selectOptions('C');
+  await expect.element(form).toHaveTextContent('Does the card say Form C?');
   await date.fill('2020-01-04');
   await press('Copy marks');
   await expect.element(date).toBeVisible();

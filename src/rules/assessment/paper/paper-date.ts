@@ -1,9 +1,13 @@
 import { dayNumberOf, isCalendarDate } from '../../../base/dates.ts';
 import { isPresent } from '../../model/attendance-weeks.ts';
+import { hasFallenOut, isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 
-/** Sheets are often typed in later, even two weeks' at once: they are of the last day on which the child came. */
+/**
+ * Sheets are often typed in later, even two weeks' at once: they are of the last day on which the child came. Where
+ * nobody has marked yet who came, any child may have.
+ */
 export function likelyPaperDate(
   studentId: string,
   today: string,
@@ -11,8 +15,14 @@ export function likelyPaperDate(
 ): string {
   const isRecent = (day: string) => day < today && dayNumberOf(today) - dayNumberOf(day) < 14;
   if (sessions.some(({ session_date }) => session_date === today)) return today;
+  const isUnknown = (session: ClassSession) =>
+    !isCheckedIn(session) &&
+    !hasFallenOut(session) &&
+    !session.attendance_records.some(({ student_id }) => student_id === studentId);
+  const mayHaveCome = (session: ClassSession) =>
+    isPresent(studentId, session) || isUnknown(session);
   const days = sessions
-    .filter(session => isRecent(session.session_date) && isPresent(studentId, session))
+    .filter(session => isRecent(session.session_date) && mayHaveCome(session))
     .map(({ session_date }) => session_date);
   return days.sort().at(-1) ?? today;
 }

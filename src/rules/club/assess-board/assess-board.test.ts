@@ -540,8 +540,8 @@ describe('skill checks', () => {
 
   test('a skill check that was read and not saved is gone on with', () => {
     const given = { ...input, observations: [asksFor('skill', 'c', 5)] };
-    const board = boardOf({ ...given, unsavedChecks: new Set(['c']) });
-    expect(buttonOf(board, 'c')).toBe('Resume /student/assess?id=c&obs=n5&board=next');
+    const board = boardOf({ ...given, unsavedChecks: new Map([['c', 'd1']]) });
+    expect(buttonOf(board, 'c')).toBe('Resume /student/assess?id=c&obs=n5&board=next&diag=d1');
     expect(buttonOf(board, 'b')).toMatch(/^Start skill check /);
   });
 

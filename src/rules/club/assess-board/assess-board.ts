@@ -54,8 +54,8 @@ export interface AssessCard extends Progress {
   half_seat: Seat | null;
   /** Of the big assessment alone: a placement, finished or open, says nothing about it. */
   big: Progress;
-  /** The child has read a skill check that nobody has saved. */
-  is_check_unsaved: boolean;
+  /** The skill check that the child has read and nobody has saved. */
+  unsaved_check: string | null;
   missed_last: boolean;
   /** Why one that was broken off is not gone on with. */
   left_off: string | null;
@@ -154,7 +154,7 @@ function cardOf(
     half_seat: list?.seat ?? null,
     ...(todos.some(isFirstBig) ? big : progressOf(status, own)),
     big,
-    is_check_unsaved: records.unsavedChecks?.has(student_id) ?? false,
+    unsaved_check: records.unsavedChecks?.get(student_id) ?? null,
     missed_last,
     left_off: leftOffNote(child, own, date),
   };

@@ -28,8 +28,8 @@ export interface BoardInput extends BoardPlace {
   teams: readonly Team[];
   assessments: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
-  /** The children whose skill check was read to its end on this device and not saved. */
-  unsavedChecks?: ReadonlySet<string>;
+  /** By child, the skill check that was read to its end on this device and not saved. */
+  unsavedChecks?: ReadonlyMap<string, string>;
   observations: readonly LiveObservation[];
   /** The club week of today. */
   week: number;

@@ -39,3 +39,15 @@ test.each([
   expect([row?.student_id, ...others]).toEqual(['ada']);
   expect(row?.text?.sounds ?? undefined).toBe(missed && `Sounds from SA-F1-${missed}`);
 });
+
+test('a new child who missed its first day catches up on no lesson from before it joined', () => {
+  const before = sessionOfWeek(4, { obi: 'P' }, { club_plan: taught(4, 'L04', 'P').club_plan });
+  const current = taught(6, 'L05', 'P');
+  const facts = { current, students, teams, config };
+  const soundsAfter = (firstDay: ReturnType<typeof taught>) =>
+    returneeRows({ ...facts, sessions: [before, firstDay, current] }, seasonRegistry).map(
+      ({ text }) => text?.sounds,
+    );
+  expect(soundsAfter(taught(5, null, 'A'))).toEqual([undefined]);
+  expect(soundsAfter(taught(5, 'L05', 'A'))).toEqual(['Sounds from SA-F1-L05: g, o, u']);
+});

@@ -17,7 +17,7 @@ import {
 } from '../../course/plan/lessons/block-lessons.ts';
 import { CHECKER_LEXICON } from '../../course/words/lists/phonics-lexicon.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
-import { isEarlier, isPresent } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek, isEarlier, isPresent } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -98,9 +98,13 @@ function lastLessonMissed(
   facts: LessonFacts,
   { students, teams }: ClubChildren,
 ): LessonRef | null {
-  const lastHere = earlier.findIndex(day => isPresent(child.student_id, day));
-  // An adult may say that the child was away, whatever the last list says.
-  const away = lastHere > 0 ? earlier.slice(0, lastHere) : earlier;
+  const { student_id: id } = child;
+  const lastHere = earlier.findIndex(day => isPresent(id, day));
+  // Who never came missed nothing before it was on the list. An adult may say that the child was away, whatever the
+  // last list says, or the first.
+  const firstListed = earlier.findLastIndex(day => attendanceOfWeek([day]).has(id));
+  const daysAway = lastHere > 0 ? lastHere : firstListed + 1 || earlier.length;
+  const away = earlier.slice(0, daysAway);
   const team = teamOfStudent(child, teams);
   const track = trackOfStudent(child, teams);
   const classOn = (day: ClassSession) =>

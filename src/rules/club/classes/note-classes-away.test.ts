@@ -54,6 +54,14 @@ test.each<[string, [day: string, statuses: Marks][], boolean]>([
     ],
     false,
   ],
+  [
+    'came on a Sunday in a month of rainy Saturdays',
+    [
+      ['2026-01-03', { ada: 'P', obi: 'P' }],
+      ['2026-01-18', { ada: 'P', obi: 'P' }],
+    ],
+    false,
+  ],
   // Some adults never take the attendance of their class.
   ['was never marked', [['2026-01-17', { obi: 'P' }]], false],
   [

@@ -8,6 +8,7 @@ import {
   presentIds,
 } from '../../model/attendance-weeks.ts';
 import { hasAnybodyCome, isBulkMark } from '../../model/check-in.ts';
+import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { RECENT_DAYS } from '../../model/club-weeks.ts';
 import { withAwayNote } from '../../model/mark-parts.ts';
@@ -184,6 +185,14 @@ function comeOnOtherDay(
   const lastHere = lately.find(held => !isOtherWeekday(held));
   const cameLastHere = lastHere !== undefined && haveCome(lastHere);
   if (isAnyHere && cameLastHere) return false;
+  // One class may have children of both days.
+  const isOfBothDays =
+    lastAsked &&
+    !daysOfTheseChildren(session, earlier).includes(lastAsked) &&
+    !members.some(
+      child => isPresent(child.student_id, session) && isPresent(child.student_id, lastAsked),
+    );
+  if (isAnyHere && isOfBothDays) return false;
   // Its own day may have been off for weeks.
   if (lastAsked && haveCome(lastAsked) && isOtherWeekday(lastAsked)) {
     const ofClass = new Set(members.map(({ student_id }) => student_id));
@@ -194,10 +203,11 @@ function comeOnOtherDay(
   }
   if (isAnyHere || ofThem.length === ids.length) return false;
   const cameLately = lately.some(held => haveCome(held) && isOtherWeekday(held));
-  if (!cameLately || cameLastHere) return false;
+  // Latest first: rain may have kept the club from its own weekday for weeks.
+  const onThisWeekday = earlier.filter(held => !isOtherWeekday(held)).map(haveCome);
+  if (!cameLately || onThisWeekday[0]) return false;
   // Nobody may have marked it on a make-up day: then it goes on with the others of its level. Some clubs only begin together.
-  const onThisWeekday = earlier.filter(held => !isOtherWeekday(held));
-  const neverCame = onThisWeekday.length > 0 && !onThisWeekday.some(haveCome);
+  const neverCame = onThisWeekday.length > 0 && !onThisWeekday.includes(true);
   return !isLevelHere || neverCame || earlier.length === 1;
 }
 

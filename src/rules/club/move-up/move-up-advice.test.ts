@@ -136,6 +136,14 @@ test('four weeks at one level in one group call for a closer look', () => {
   expect(reasons(result(4, '2026-02-01'))).toEqual(['TOP_TRACK']);
 });
 
+test('so do they where the first placement was typed in from paper days later', () => {
+  const typedAt = '2026-01-12T18:00:00.000Z';
+  const child = aChild({ current_group: 'UGO_A1', group_assigned_at: typedAt });
+  const first = at('L1', { assessed_on: '2026-01-10', week_number: 1, completed_at: typedAt });
+  const second = at('L1', { assessment_id: 'b', assessed_on: '2026-02-07', week_number: 5 });
+  expect(moveUpAdvice(child, [first, second]).reasons).toEqual(['NO_PROGRESS']);
+});
+
 test('an older result here says nothing once another device has a newer one', () => {
   const child = aChild({ current_group: 'UGO_A1', last_assessed_at: '2026-01-24T10:05:00.000Z' });
   const older = at('L2');

@@ -271,7 +271,9 @@ export function isRegroupedAfter(
 
 /** No level gained over four weeks in the same group. */
 function hasNoProgress(child: Student, results: readonly RealResult[]): boolean {
-  const joinedOn = child.group_assigned_at?.slice(0, 10) ?? '';
+  const placed = results.find(result => finishedAt(result) === child.group_assigned_at);
+  // A paper sheet gives the level when it is typed in, days after the child has read.
+  const joinedOn = placed?.assessed_on ?? child.group_assigned_at?.slice(0, 10) ?? '';
   const [newest, ...older] = results.filter(result => result.assessed_on >= joinedOn);
   if (!newest) return false;
   const before = older.find(

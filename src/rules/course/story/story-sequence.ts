@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES, packLessonCode } from '../../model/lesson-codes.ts';
@@ -109,14 +110,18 @@ function hiddenStories(session: StorySession | undefined): LessonRef[] {
 }
 
 function newestBefore(
-  { cohort_id, session_date }: StorySession,
+  session: StorySession,
   sessions: readonly StorySession[],
-): StorySession[] {
+): readonly StorySession[] {
+  const { cohort_id, session_date } = session;
   const earlier = sessions.filter(
     other => other.cohort_id === cohort_id && other.session_date < session_date,
   );
   // On a day that was only checked in nobody knows of a story, but the club hasn't been away.
-  return heldDays(earlier).sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const newestFirst = heldDays(earlier).sort((a, b) =>
+    compareCodeUnits(b.session_date, a.session_date),
+  );
+  return daysOfTheseChildren(session, newestFirst);
 }
 
 /** A story that somebody picked for a day doesn't move the others. Older plans don't say which were picked. */

@@ -49,7 +49,7 @@ test.each<[AnchorCategory | null, string]>([
   ['PAST_TENSE', 'needed was struck'],
   ['PLURAL_S', 'dogs boxes'],
   ['GENDER_PRONOUN', 'his Herself'],
-  [null, 'need shed red bus class this girl’s reads as feet children constructor'],
+  [null, 'need shed red bus class this girl’s reads jumps as feet children constructor'],
 ])('the rules find %s in: %s', (category, words) => {
   const found = words.split(' ').map(word => anchorTokens(word, ALL, [])[0]?.anchor);
   expect(new Set(found)).toEqual(new Set([category]));

@@ -19,7 +19,10 @@ const NOT_PLURAL = words(`
   is was has his hers its this us yes does goes says always as perhaps plus bus gas lens chaos
   sometimes besides upstairs downstairs towards afterwards news maths mathematics loves likes makes
   takes gives comes looks wants knows sees tells asks sings teaches opens walks runs eats lives plays
-  reads`);
+  reads gets sits jumps hops calls claps naps sleeps waits cries brings fills falls laughs lifts digs
+  puts shakes smiles catches shares holds grabs stops finds sniffs sells buys hits needs wears swims
+  climbs sets carries feeds shouts stands moves cuts keeps pulls pushes throws grows picks thinks tries
+  helps hides rides washes meets hears feels starts turns sends learns`);
 
 /** How grammar words are found in a book that lists none; they take a word in lower case. */
 export const WORD_RULES: Readonly<Record<AnchorCategory, (key: string) => boolean>> = {

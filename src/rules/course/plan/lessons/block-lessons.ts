@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import { isOneOf } from '../../../../base/fields.ts';
 import { hasAnybodyCome } from '../../../model/check-in.ts';
+import { daysOfTheseChildren } from '../../../model/childrens-days.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import { wasClassAway } from '../../../model/classes-away.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
@@ -27,6 +28,7 @@ import { classRows, isPlanLevel, type PlanClass } from '../classes/plan-classes.
 import type { LessonPlan, PlanBlock, PlannedLesson } from '../lesson-plan.ts';
 import { isBaselinePlan, isFirstLessonBlock } from '../session-presets.ts';
 import { isClubTemplate, isLessonOfWeek } from '../session-templates.ts';
+import { firstDayOfOthers } from './beginners-day.ts';
 
 /*
  * Which lesson a class takes. A plan can give its blocks lessons, even one for each class; a class
@@ -490,7 +492,8 @@ export function suggestedLesson(of: ClassInSession): LessonRef | null {
   const { session_date: date } = session;
   const taught = { ...past, hasGroups: true };
   const next = nextLessonAfterLast(newestFirst, cls.key, cls.level, date, null, taught);
-  return next ?? firstLessonOn(session, newestFirst, of);
+  const begun = firstDayOfOthers(session, of.sessions ?? []) ?? session;
+  return next ?? firstLessonOn(begun, newestFirst, of);
 }
 
 /** The calendar's lesson, which waits for the class from the first of the days on which it was left out. */
@@ -555,7 +558,7 @@ function isWaiting(of: ClassInSession): boolean {
 
 /** `beside` is what others took, for a class made since; `first` a lesson that is in no plan. */
 function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSession) {
-  const newestFirst = newestBefore(sessions, session.session_date);
+  const newestFirst = daysOfClass(cls, session, sessions);
   const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(config, earlier, cls.level);
   const beside = lessonsBeside(cls, newestFirst, ofOldRun);
   // The first assessments end with a lesson.
@@ -567,10 +570,23 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
     firstDay &&
     (courseWeekOf(config, firstDay) < courseWeekOf(config, session) ||
       wasHeldInWeekOf(session, firstDay));
-  const first = isOver
-    ? suggestedLesson({ config, cls, pack, session: firstDay, sessions: newestFirst })
-    : null;
+  const first = isOver ? suggestedLesson({ config, cls, pack, session: firstDay, sessions }) : null;
   return { newestFirst, ofOldRun, beside, first };
+}
+
+/** The earlier days that count for a class, the latest first. One class may have children of two weekdays. */
+function daysOfClass(
+  { key }: ClassKey,
+  session: WeekSession,
+  sessions: readonly WeekSession[],
+): readonly WeekSession[] {
+  if (firstDayOfOthers(session, sessions)) return [];
+  const newestFirst = newestBefore(sessions, session.session_date);
+  const own = daysOfTheseChildren(session, newestFirst);
+  if (own === newestFirst) return newestFirst;
+  const last = own.find(hasAnybodyCome);
+  // On other days than its own, a class goes by those that it comes to.
+  return last && !hasMissed(last, newestFirst, key) ? own : newestFirst;
 }
 
 /** In a club with two days a week. A first day that fell out still waits for the other one. */

@@ -1,0 +1,27 @@
+import { dayNumberOf } from '../../../../base/dates.ts';
+import { hasAnybodyCome, type MarkedSession } from '../../../model/check-in.ts';
+import { idsHere } from '../../../model/childrens-days.ts';
+import { RECENT_DAYS } from '../../../model/club-weeks.ts';
+import { heldDays } from '../../../model/used-session.ts';
+
+/**
+ * The club's first day, where a session is the first one on another weekday and hardly any of those who have come were
+ * there before. The little ones may have one day and the older children another: they begin with the first lesson, too.
+ */
+export function firstDayOfOthers<S extends MarkedSession>(
+  session: MarkedSession,
+  sessions: readonly S[],
+): S | null {
+  const { session_date: date } = session;
+  const earlier = sessions.filter(held => held.session_date < date);
+  const daysSince = (held: MarkedSession) => dayNumberOf(date) - dayNumberOf(held.session_date);
+  // Most clubs are past their first days, or have one weekday: nothing more is asked of their registers.
+  if (earlier.some(held => daysSince(held) > RECENT_DAYS || daysSince(held) % 7 === 0)) return null;
+  const held = heldDays(earlier);
+  if (held.length === 0 || !held.every(hasAnybodyCome)) return null;
+  const here = idsHere([session, ...sessions.filter(other => other.session_date === date)]);
+  const known = [...idsHere(held)].filter(id => here.has(id));
+  // Some come along with a brother or sister.
+  if (known.length >= here.size / 3) return null;
+  return held.reduce((a, b) => (b.session_date < a.session_date ? b : a));
+}

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { aSession, marks } from '../../testing/club/club.ts';
+import { daysOfTheseChildren } from './childrens-days.ts';
+
+/** Tuesdays and Thursdays in turn, from 6 January 2026. */
+const DATES = ['06', '08', '13', '15', '20'].map(day => `2026-01-${day}`);
+
+test.each([
+  ['little ones on Tuesdays, older children on Thursdays', ['abcd', 'wxyz', 'abcd', 'wxyz'], '31'],
+  ['a little sister who came along once', ['abcd', 'wxyza', 'abcd', 'wxyz'], '31'],
+  ['the same children twice a week', ['abcd', 'abcd', 'abcd', 'abcd'], '4321'],
+  ['one class that comes twice, and one on each day', ['abcde', 'abxyz', 'abcde', 'abxyz'], '4321'],
+  ['a Thursday without a check-in', ['abcd', '', 'abcd', ''], '4321'],
+])('%s: these days count before a Tuesday', (_, here, expected) => {
+  const days = here.map((children, i) => {
+    const present = Object.fromEntries([...children].map(child => [child, 'P' as const]));
+    const attendance_records = marks(present, DATES[i]!);
+    const fields = { class_session_id: `${i + 1}`, session_date: DATES[i]!, attendance_records };
+    return aSession(fields);
+  });
+  const tuesday = aSession({ session_date: DATES[4]! });
+  const counted = daysOfTheseChildren(tuesday, days.reverse());
+  expect(counted.map(day => day.class_session_id).join('')).toBe(expected);
+});
