@@ -27,6 +27,8 @@ const TABLES = [
   'vrnhForms',
 ] as const;
 
+type OwnSessions = Pick<DashboardData, 'sessions' | 'deviceId' | 'restoredClub' | 'teachers'>;
+
 /**
  * `lendsBooks`: without the book bank its loans are nobody's work. `isForLaptop` says whether a phone has the place of
  * the club's laptop.
@@ -34,7 +36,7 @@ const TABLES = [
 export async function loadDashboardData(
   club: { cohort_id: string },
   lendsBooks: boolean,
-  isForLaptop: (own: Pick<DashboardData, 'sessions' | 'deviceId'>) => boolean = () => false,
+  isForLaptop: (own: OwnSessions) => boolean = () => false,
 ): Promise<DashboardData> {
   const store = getStore();
   const [tables, { bookLoans }, teachers, device, backups] = await Promise.all([
@@ -51,7 +53,9 @@ export async function loadDashboardData(
     isOwnSession(day, deviceId, teachers),
   );
   const hasAllRecords =
-    !isTouchDevice() || hasOnlyOwn || isForLaptop({ sessions: classSessions, deviceId });
+    !isTouchDevice() ||
+    hasOnlyOwn ||
+    isForLaptop({ sessions: classSessions, deviceId, restoredClub, teachers });
   const sessions = hasAllRecords
     ? await withPlansOfPastDays(club.cohort_id, classSessions)
     : classSessions;

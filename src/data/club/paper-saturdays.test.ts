@@ -140,6 +140,34 @@ test('a register typed in later tells when the lessons have moved on: papers may
   }
 });
 
+test.each([
+  ['oldest first', [2, 3, 4], false],
+  ['latest first', [4, 3, 2], false],
+  ['latest first, and ended', [4, 2, 3], true],
+])('registers typed in %s: the class has had a lesson on each day', async (_, weeks, isEnded) => {
+  const { store, setNow } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  await store.students.put(ADA, { keepStamp: true });
+  const club_plan = planFromPreset('week1_baseline', null);
+  const firstDay = sessionOfWeek(1, { ada: 'P' }, { club_plan });
+  await store.classSessions.putMany([firstDay, ...[2, 3, 4, 5].map(week => sessionOfWeek(week))]);
+  const monday = dateOfDay(dayNumberOf(saturdayOf(4)) + 2);
+  vi.setSystemTime(`${monday}T18:00:00`);
+  setNow(`${monday}T18:00:00.000Z`);
+  for (const week of weeks) {
+    const known = { sessions: await store.classSessions.list(), students: [ADA], teams: [] };
+    await (await saveAttendance(`w${week}`, marks({ ada: 'P' }, monday), known, store))?.following;
+    if (isEnded) await finishSession(sessionOfWeek(week), 'teacher-1', store);
+  }
+  const sessions = await store.classSessions.list();
+  const facts = { config: aClub().config, sessions };
+  const lessons = sessions
+    .slice(1)
+    .map(day => lessonOfClassOnDay(facts, classOfTeam(aClass()), day)?.lesson);
+  expect(lessons).toEqual(['L02', 'L03', 'L04', 'L05']);
+});
+
 test('papers printed on a Saturday that was only checked in are still right the day after', async () => {
   const { store } = await memoryStore();
   await store.cohorts.put(aClub());

@@ -6,6 +6,7 @@ import type { LessonFacts } from '../../rules/club/classes/session-lessons.ts';
 import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import {
   mayLackLessons,
+  withLessonsAnew,
   withLessonsOfAll,
   withNextLessons,
   withOlderMarks,
@@ -16,7 +17,7 @@ import { stampDetails, teachSame } from '../../rules/club/sessions/session-chang
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { daysOnlyCheckedIn } from '../../rules/model/used-session.ts';
+import { daysOnlyCheckedIn, isTypedInLater } from '../../rules/model/used-session.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClasses, loadClub } from '../load-club.ts';
 import { noteLessonsOnPaper } from './lessons-on-paper.ts';
@@ -167,8 +168,22 @@ async function withCheckedInDays(
     ({ club_plan, session_date }) => club_plan && session_date < (days[0]?.session_date ?? ''),
   );
   let sessions = stored;
-  for (const day of days) {
+  const first = days[0]?.session_date ?? today;
+  // Registers may be typed in latest first.
+  const isAfterOthers = (day: ClassSession) => day.session_date > first && isTypedInLater(day);
+  const typedIn = wereByCalendar ? [] : stored.filter(isAfterOthers);
+  const inOrder = [...days, ...typedIn].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+  for (const day of inOrder) {
     const classes = classesOn(day.session_date, children);
+    if (day.club_plan) {
+      const moved = withLessonsAnew(day, { config, sessions, classes, today, now });
+      if (moved === day) continue;
+      const at = store.nowIso();
+      const lessons_moved_at = nextStamp(at, day.lessons_moved_at);
+      const stamped = stampDetails(day, { ...moved, lessons_moved_at }, at);
+      sessions = sessions.map(each => (each === day ? stamped : each));
+      continue;
+    }
     const staffMode = await loadStaffMode(day, sessions, store);
     const planned = withPlanOfCheckedInDay(day, {
       config,

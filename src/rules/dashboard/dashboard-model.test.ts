@@ -503,6 +503,14 @@ test('who has come and has no result stays a to-do until it is typed in, merged 
   const listFrom = { label: 'Import the children’s list', path: '/import' };
   expect(todoOf('UNPLACED', { ...given, listFrom })).toBeUndefined();
 
+  // A first day on which nobody was tested may have been for names alone.
+  const firstDay = { ...held, club_plan: planFromPreset('week1_baseline', null) };
+  const detailOf = (...students: Student[]) =>
+    todoOf('UNPLACED', { students, sessions: [firstDay] })?.detail;
+  const asked = 'Was “Our first lesson” left out, too?';
+  expect(detailOf(newChild('ada'), newChild('eze'))).toContain(asked);
+  expect(detailOf(newChild('ada'), child('eze'))).not.toContain(asked);
+
   // Without tests in its plan the next session names them, and no child is listed twice.
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const forTwo = { ...given, sessions: [held, ready({ club_plan })] };
@@ -523,11 +531,13 @@ test('a big assessment without any result asks for its paper sheets until the fi
   });
   const typedIn = aBigAssessment('L2', 'MIDLINE', { student_id: 'ada', week_number: 12 });
   const fellOut = { attendance_records: marks({ ada: 'A', obi: 'A', eze: 'A' }) };
+  const placedThatDay = { last_assessed_at: '2026-03-28T10:00:00.000Z' };
   const others: Given[] = [
     { sessions: [held()], assessments: [typedIn] },
     { sessions: [held(fellOut)] },
     { sessions: [held()], listFrom: { label: 'Sync', path: '/teacher/sync' } },
     { sessions: [held()], students: ['ada', 'obi'].map(newChild) },
+    { sessions: [held()], students: ['ada', 'obi'].map(id => child(id, placedThatDay)) },
     { sessions: [held()], cohort: aClub() },
   ];
   for (const other of others)

@@ -1,3 +1,4 @@
+import { localDateOf } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { countDueInRound } from '../assessment/big/round-status.ts';
 import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
@@ -5,6 +6,7 @@ import { waitingForClass } from '../club/classes/team-members.ts';
 import { openMoveUps } from '../club/figures/club-figures.ts';
 import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
+import { mayLackFirstLesson } from '../club/run/passed-over.ts';
 import { wholeDayOf } from '../club/sessions/club-days.ts';
 import { absenceFollowUps, attendanceOfWeek, presentIds } from '../model/attendance-weeks.ts';
 import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
@@ -54,11 +56,20 @@ function unplacedTodo(
     ({ student_id: id }) => came.get(id) === 'P' && !listed.includes(id),
   );
   if (unplaced.length === 0) return null;
+  // A first Saturday for names and consent forms counts like any other, and "End session" alone would ask.
+  const isNobodyPlaced = students.every(child => !child.last_assessed_at);
+  const asksForLesson = isNobodyPlaced && mayLackFirstLesson(last, input, input.today);
+  const plan = `Plan of ${sessionLabel(last)}`;
+  const firstLesson = asksForLesson
+    ? ` Was “Our first lesson” left out, too? Open “${plan}” and press “Hide” beside it: it then comes next time.`
+    : '';
+  const query = { session: last.class_session_id };
   return makeTodo('UNPLACED', {
     title: `Came, but not placed yet: ${childrenText(unplaced.length)}`,
-    detail: `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText(input)}. Place the others next time.`,
+    detail: `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText(input)}. Place the others next time.${firstLesson}`,
     where: 'Assessment › To assess',
     action: { label: 'Open list', path: '/assessment' },
+    ...(asksForLesson && { also: [{ label: plan, path: '/schedule', query }] }),
     studentIds: unplaced.map(({ student_id }) => student_id),
   });
 }
@@ -72,7 +83,9 @@ function roundSheetsTodo(last: ClassSession | null, input: TodoInput) {
   const present = presentIds(wholeDayOf(last, sessions).session);
   // The others have a to-do of their own.
   const came = students.filter(child => present.has(child.student_id) && child.last_assessed_at);
-  if (came.length === 0) return null;
+  // Where all were assessed that day, it was a placement that was held.
+  const days = came.map(child => localDateOf(child.last_assessed_at ?? '') ?? '');
+  if (days.every(day => day >= last.session_date)) return null;
   if (countDueInRound(config, week, came, placements) < came.length) return null;
   return makeTodo('ROUND_SHEETS', {
     title: `Big assessment ${sessionLabel(last)}: no results yet`,

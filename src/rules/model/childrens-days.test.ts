@@ -10,6 +10,11 @@ test.each([
   ['a little sister who came along once', ['abcd', 'wxyza', 'abcd', 'wxyz'], '31'],
   ['the same children twice a week', ['abcd', 'abcd', 'abcd', 'abcd'], '4321'],
   ['one class that comes twice, and one on each day', ['abcde', 'abxyz', 'abcde', 'abxyz'], '4321'],
+  [
+    'one extra day, to which only those came who are often away',
+    ['abcde', 'de', 'abc', ''],
+    '4321',
+  ],
   ['a Thursday without a check-in', ['abcd', '', 'abcd', ''], '4321'],
 ])('%s: these days count before a Tuesday', (_, here, expected) => {
   const days = here.map((children, i) => {

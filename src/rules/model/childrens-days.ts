@@ -17,30 +17,37 @@ export function daysOfTheseChildren<S extends MarkedSession>(
   const weekday = weekdayOf(session);
   if (newestFirst.every(day => weekdayOf(day) === weekday)) return newestFirst;
   const days = groupedBy<number, MarkedSession>([session, ...newestFirst], weekdayOf);
-  const here = regularsOf(days.get(weekday)!);
+  const here = lastRegisters(days.get(weekday)!);
   const ofOthers = [...days.keys()].filter(
-    other => other !== weekday && areOthers(here, regularsOf(days.get(other)!)),
+    other => other !== weekday && areOthers(here, lastRegisters(days.get(other)!)),
   );
   if (ofOthers.length === 0) return newestFirst;
   return newestFirst.filter(day => !ofOthers.includes(weekdayOf(day)));
 }
 
-/** Who came to most of the last days. */
-function regularsOf(newestFirst: readonly MarkedSession[]): Set<string> {
+function lastRegisters(newestFirst: readonly MarkedSession[]): ReadonlySet<string>[] {
   const last: ReadonlySet<string>[] = [];
   for (const day of newestFirst) {
     if (last.length === DAYS_COMPARED) break;
     const here = idsOf(day);
     if (here.size > 0) last.push(here);
   }
-  const isRegular = (id: string) => last.filter(here => here.has(id)).length * 2 > last.length;
-  return new Set(last.flatMap(here => [...here]).filter(isRegular));
+  return last;
 }
 
-/** Whether two days have different children. Some come along with a brother or sister. */
-function areOthers(a: ReadonlySet<string>, b: ReadonlySet<string>): boolean {
-  const onBoth = [...a].filter(id => b.has(id)).length;
-  return onBoth < Math.min(a.size, b.size) / 4;
+/** Whether two weekdays have different children. Some come along with a brother or sister. */
+function areOthers(a: readonly ReadonlySet<string>[], b: readonly ReadonlySet<string>[]): boolean {
+  // To a single extra day may come those who have often been away.
+  const isOnce = a.length === 1 || b.length === 1;
+  const [here, there] = [a, b].map(days => childrenOf(days, isOnce ? 0 : days.length / 2));
+  const onBoth = [...here!].filter(id => there!.has(id)).length;
+  return onBoth < Math.min(here!.size, there!.size) / 4;
+}
+
+/** Who came to more than so many of the days. */
+function childrenOf(days: readonly ReadonlySet<string>[], count: number): Set<string> {
+  const hasCome = (id: string) => days.filter(here => here.has(id)).length > count;
+  return new Set(days.flatMap(here => [...here]).filter(hasCome));
 }
 
 export function idsHere(sessions: readonly MarkedSession[]): Set<string> {

@@ -1,11 +1,18 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { localDateOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
-import { hasAnybodyCome, hasDayFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
+import {
+  hasAnybodyCome,
+  hasDayFallenOut,
+  isCheckedIn,
+  type MarkedSession,
+  markedAtMs,
+} from './check-in.ts';
 
 interface SessionUse {
   ended_at?: string | null;
   club_plan?: unknown;
+  planned_at?: string;
   timeline_run?: unknown;
 }
 
@@ -47,6 +54,20 @@ export function heldDays<S extends SessionUse & MarkedSession>(sessions: readonl
 }
 
 /**
+ * Whether a day was taught from paper, and its plan only worked out once who came was typed in. Nobody has followed that
+ * plan, so it can still be moved.
+ */
+export function isTypedInLater(session: SessionUse & MarkedSession): boolean {
+  const { session_date: day, club_plan, planned_at, timeline_run, ended_at } = session;
+  if (!club_plan || planned_at || timeline_run || !hasAnybodyCome(session)) return false;
+  const dayEnd = Date.parse(`${day}T23:59:59.999`);
+  if (ended_at && Date.parse(ended_at) <= dayEnd) return false;
+  return session.attendance_records!.every(
+    mark => mark.status === 'A' || markedAtMs(mark, session) > dayEnd,
+  );
+}
+
+/**
  * The past days that were only checked in, oldest first. Their ready-made plans were taught, as if "End session" had been
  * pressed that evening. Days before a planned one are left alone: its lessons followed from what was known then.
  */
@@ -54,7 +75,9 @@ export function daysOnlyCheckedIn<
   S extends SessionUse & MarkedSession & { readonly session_date: string },
 >(sessions: readonly S[], today: string): S[] {
   const past = sessions.filter(({ session_date }) => session_date < today);
-  const planned = past.filter(session => session.club_plan && countsAsHeld(session));
+  const planned = past.filter(
+    session => session.club_plan && countsAsHeld(session) && !isTypedInLater(session),
+  );
   const lastPlanned =
     planned
       .map(({ session_date }) => session_date)

@@ -10,6 +10,7 @@ import {
   followsAnotherDevice,
   followsByClubAlone,
   isPhoneForLaptop,
+  mayBePhoneForLaptop,
 } from './other-device.ts';
 
 let asked: Promise<boolean> | null = null;
@@ -43,7 +44,7 @@ export async function loadHasAllRecords(merged?: readonly ClassSession[]): Promi
   const { cohort: club } = session;
   if (!club) return false;
   const device = deviceInClub(club, { ...(await loadDeviceFacts()), sessions: [] });
-  if (!isPhoneForLaptop(device)) return false;
+  if (!mayBePhoneForLaptop(device)) return false;
   return isPhoneForLaptop(merged ? { ...device, sessions: merged } : await withSessions(device));
 }
 

@@ -124,6 +124,22 @@ test('the phone on which the club began makes its sessions, until a laptop has r
   expect(followsAnotherDevice({ ...first, sessions: [byLaptop, since] })).toBe(false);
 });
 
+test('a phone onto which the club was brought back takes the lost one’s place once it has held a session', () => {
+  onPhoneOf('');
+  const { teacher_roles: roles } = own;
+  const here = { ...own, teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'ada' } } };
+  const club = aClub({ created_by_device: 'lost phone' });
+  const teachers = [{ teacher_id: 'ada', display_name: 'Ada', seat: 'T1' } as LoginEntry];
+  const restored = { ...phone, club, teachers, restoredClub: club.cohort_id };
+  const before = { ...laptops, updated_by_device: 'lost phone' };
+  const isForLaptop = (...sessions: ClassSession[]) => isPhoneForLaptop({ ...restored, sessions });
+  expect([isForLaptop(before), isForLaptop(before, here)]).toEqual([false, true]);
+  // The backup was a laptop's, which is still in use.
+  expect(isForLaptop({ ...before, on_laptop: true }, here)).toBe(false);
+  const helper = { ...restored, restoredClub: null, sessions: [before, here] };
+  expect(isPhoneForLaptop(helper)).toBe(false);
+});
+
 test('a laptop that came to a club of phones leads from its first session on, also with results of the phones', () => {
   const ended = { ...own, session_date: weekAgo, ended_at: own.created_at };
   const { teacher_roles: roles } = own;

@@ -46,14 +46,24 @@ export function isPhoneBeside(device: DeviceInClub): boolean {
 }
 
 /**
- * Whether all records of the club come together on this phone, as on the laptop of others: the club began here, and no
- * laptop runs it. One that was brought back here may have its laptop still.
+ * Whether all records of the club come together on this phone, as on the laptop of others: the club began here or was
+ * brought back here, and no laptop runs it.
  */
-export function isPhoneForLaptop(
-  device: Pick<DeviceInClub, 'club' | 'sessions' | 'deviceId'>,
-): boolean {
+export function isPhoneForLaptop(device: DeviceInClub): boolean {
+  if (!mayBePhoneForLaptop(device) || isHeldOnLaptop(device.sessions)) return false;
+  return isOwnClub(device) || isLastHeldHere(device);
+}
+
+/** The same without a look at the sessions. */
+export function mayBePhoneForLaptop(device: ClubOnDevice): boolean {
   const isAlone = isTouchDevice() && !knowsLaptop();
-  return isAlone && isOwnClub(device) && !isHeldOnLaptop(device.sessions);
+  return isAlone && (isOwnClub(device) || isRestoredHere(device));
+}
+
+/** Until an adult of this phone has held a session, the device that the backup came from may be still in use. */
+function isLastHeldHere({ sessions, teachers }: DeviceInClub): boolean {
+  const last = currentSession(sessions, localDate());
+  return last !== null && isHeldHere(last, teachers);
 }
 
 /**
@@ -105,7 +115,7 @@ type ClubOnDevice = Omit<DeviceInClub, 'sessions' | 'teachers'>;
 /** The same without a look at the sessions, which take long to read; null where only they can tell. */
 export function followsByClubAlone(device: ClubOnDevice): boolean | null {
   if (knowsLaptop()) return null;
-  if (device.restoredClub === device.club.cohort_id) return false;
+  if (isRestoredHere(device)) return false;
   return isOwnClub(device) && !isTouchDevice() ? false : null;
 }
 
@@ -113,6 +123,10 @@ export function followsByClubAlone(device: ClubOnDevice): boolean | null {
 function isOwnClub({ club, deviceId }: Pick<DeviceInClub, 'club' | 'deviceId'>): boolean {
   // Any device may change a setting. A club of an older version tells no more than who did so last.
   return (club.created_by_device ?? club.updated_by_device) === deviceId;
+}
+
+function isRestoredHere({ club, restoredClub }: Pick<DeviceInClub, 'club' | 'restoredClub'>) {
+  return restoredClub === club.cohort_id;
 }
 
 /** Once a phone has taken in a children's list: from the device on which the club began, it is the laptop's. */

@@ -23,6 +23,7 @@ import { useAction } from '../../ui/use-action.ts';
 import { storedHelperAddress } from '../phones/helper-address.ts';
 import { session } from '../session/session.ts';
 import { ClubReady } from './ClubReady.tsx';
+import { seatOwner } from './seat-owner.ts';
 import styles from './setup.module.css';
 
 const SUNDAY = 6;
@@ -39,14 +40,12 @@ export function emptyClubDraft(): ClubDraft {
 interface Props {
   doneLabel?: string;
   onDone: (club: Cohort) => void;
-  /** Belongs to the saving: the form waits for it. */
-  onCreated?: () => Promise<void>;
   onCancel?: () => void;
   /** Keeps what was typed when the form goes and comes back. */
   draft?: Signal<ClubDraft>;
 }
 
-export function ClubForm({ doneLabel = 'Done', onDone, onCreated, onCancel, draft }: Props) {
+export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props) {
   const ownDraft = useSignal(emptyClubDraft());
   const form = draft ?? ownDraft;
   const errors = useSignal<{ name?: string; start_date?: string }>({});
@@ -70,7 +69,7 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCreated, onCancel, draf
       // An erased phone may still know the laptop of the club before, and would look there for this one's sessions.
       storedHelperAddress.write(null);
       await session.refreshCohort();
-      await onCreated?.();
+      await seatOwner('T1');
       saved.value = club;
     });
   }

@@ -19,7 +19,6 @@ import { DeviceStep } from './DeviceStep.tsx';
 import { isOnlyAddress, LOST } from './first-address.ts';
 import { PinChooser } from './PinChooser.tsx';
 import { StorageStep } from './StorageStep.tsx';
-import { seatOwner } from './seat-owner.ts';
 import styles from './setup.module.css';
 import { clearSetupDraft, setupDraft } from './setup-draft.ts';
 import { STEP_COUNT, STEPS, type Step } from './steps.ts';
@@ -134,7 +133,6 @@ export function SetupWizard() {
             doneLabel="Finish setup"
             draft={setupDraft.club}
             onCancel={() => go('club')}
-            onCreated={() => seatOwner('T1')}
             onDone={() => finish('/')}
           />
         )}

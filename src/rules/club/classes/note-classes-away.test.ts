@@ -163,3 +163,16 @@ test('a note moves on with the next mark, and leaves that of another class where
   const corrected = noteClassesAway(ended, { ...ended, attendance_records }, club, ended_at);
   expect(areAway(corrected)).toEqual([true, true]);
 });
+
+test('one class may have children of two weekdays: it is taught on both, and nobody expects those of the other', () => {
+  const children = ['ada', 'eze', 'kemi', 'obi'].map(student_id =>
+    aChild({ student_id, team_id: 'class-1' }),
+  );
+  const tuesday = held('2026-01-06', { ada: 'P', eze: 'P' });
+  const thursday = held('2026-01-08', { kemi: 'P', obi: 'P' });
+  const next = held('2026-01-13', { ada: 'P' });
+  const club = { teams, students: children, sessions: [tuesday, thursday, next] };
+  const noted = noteClassesAway(next, next, club, '2026-01-13T14:00:00.000Z');
+  expect(wasClassAway([noted], 'class-1')).toBe(false);
+  expect([...idsOfOtherDay(noted)]).toEqual(['kemi', 'obi']);
+});

@@ -60,8 +60,13 @@ export function noteClassesAway(
   );
   if (classes.length === 0) return after;
 
+  const isOfThem = ({ class_keys: keys, student_ids: ids }: NonNullable<ClassesAway>) =>
+    classes.some(({ key, level }) =>
+      keys.length > 0 ? keys.includes(key) : ids.some(id => levelOf.get(id) === level),
+    );
   const isRenewed = (away: ClassesAway) =>
-    away?.class_keys.some(key => classes.some(cls => cls.key === key)) &&
+    away &&
+    isOfThem(away) &&
     // Of a child that only another device has, nothing here tells the level.
     away.student_ids.every(id => levelOf.has(id));
   // A mark has room for one note.
@@ -85,6 +90,15 @@ export function noteClassesAway(
     // Some come along with a brother or sister.
     const isOwnDay = () => comeOnOtherDay(ids, members, after, club.sessions, isLevelHere);
     return visitors < ids.length && isOwnDay() ? ids : [];
+  };
+  const earlier = heldBefore(after, club.sessions);
+  const ownDays = daysOfTheseChildren(after, earlier);
+  // One class may have children of two weekdays: it is taught, and those of the other one are not expected.
+  const isOfOtherDay = ({ student_id: id }: Student) => {
+    const mark = after.attendance_records.find(({ student_id }) => student_id === id);
+    if (marks.get(id) === 'P' || (mark && !isBulkMark(mark, after))) return false;
+    const last = earlier.find(held => isPresent(id, held));
+    return last !== undefined && !ownDays.includes(last);
   };
   const noteOtherDay = (class_keys: string[], student_ids: string[]) => {
     // Who was marked absent by name was expected; “Everyone else absent” says nothing of them.
@@ -113,6 +127,10 @@ export function noteClassesAway(
       const ofClass = members.filter(child => child.team_id === key);
       const ids = idsWithOtherDay(ofClass, isLevelHere);
       if (ids.length > 0) noteOtherDay([key], ids);
+      else if (ownDays !== earlier) {
+        const ofOthers = idsOf(ofClass.filter(isOfOtherDay));
+        if (ofOthers.length > 0) noteOtherDay([], ofOthers);
+      }
       return ids.length > 0;
     });
     const class_keys = ofLevel.filter(key => !ofOtherDay.includes(key));

@@ -22,6 +22,7 @@ import {
   withSessionLessons,
 } from '../classes/session-lessons.ts';
 import { withSeatsLeftEmpty } from '../sessions/session-adults.ts';
+import { teachSame } from '../sessions/session-changes.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 import { readyMadePlan } from './ready-made-plan.ts';
 import { hasRunOnItsDay, withoutRehearsal } from './rehearsal.ts';
@@ -67,6 +68,21 @@ export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): 
 export function withPlanOfCheckedInDay(session: ClassSession, facts: TeachingFacts): ClassSession {
   const { club_plan } = withTaughtLessons({ ...session, ended_at: session.updated_at }, facts);
   return club_plan ? { ...session, club_plan } : session;
+}
+
+/** A day typed in from paper, whose lessons follow from an earlier one that was typed in after it. */
+export function withLessonsAnew(session: ClassSession, facts: TeachingFacts): ClassSession {
+  const plan = session.club_plan;
+  if (!plan?.lessons || !parseStoredPlan(plan, facts.config).ok) return session;
+  const earlier = facts.sessions.filter(other => other.session_date < session.session_date);
+  const club_plan = withSessionLessons(
+    { ...plan, lessons: pickedLessons(plan) },
+    { ...facts, sessions: earlier },
+    facts.classes,
+    session,
+    { isOver: true },
+  );
+  return teachSame(session, { club_plan }) ? session : { ...session, club_plan };
 }
 
 /**

@@ -40,3 +40,17 @@ test.each([
   const { club_plan: _plan, ...after } = clubDay('2026-01-22', 3, '');
   expect(lessonOn(after)).toBe(next);
 });
+
+test('who begins on the second weekday and joins the class of the first then has the second lesson', () => {
+  const first = clubDay('2026-01-08', 1, 'wxyz');
+  const classes_away = { class_keys: [DRUMMERS.key], student_ids: [...'abcd'] };
+  const [mark, ...others] = first.attendance_records;
+  const noted = { ...first, attendance_records: [{ ...mark!, classes_away }, ...others] };
+  const lessons = { 'station_split-1@team-drummers': { pack: 'SEASON_A', lesson: 'L02' } } as const;
+  const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
+  const tuesday = { ...clubDay('2026-01-13', 2, 'abcd'), club_plan };
+  const { club_plan: _plan, ...session } = clubDay('2026-01-15', 2, '');
+  const sessions = [clubDay('2026-01-06', 1, 'abcd'), noted, tuesday];
+  const asked = { config: null, sessions, session, cls: DRUMMERS, pack: 'SEASON_A' } as const;
+  expect(classLessonForSession(asked)?.lesson).toBe('L02');
+});

@@ -564,7 +564,7 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
   // The first assessments end with a lesson.
   const firstDay = newestFirst.find(
     day =>
-      day.club_plan && endsWithFirstLesson(day.club_plan) && !hasMissed(day, newestFirst, cls.key),
+      day.club_plan && endsWithFirstLesson(day.club_plan) && hasBegunOn(day, sessions, cls.key),
   );
   const isOver =
     firstDay &&
@@ -586,7 +586,12 @@ function daysOfClass(
   if (own === newestFirst) return newestFirst;
   const last = own.find(hasAnybodyCome);
   // On other days than its own, a class goes by those that it comes to.
-  return last && !hasMissed(last, newestFirst, key) ? own : newestFirst;
+  return last && hasBegunOn(last, sessions, key) ? own : newestFirst;
+}
+
+/** Whoever begins on the club's second weekday may join a class that was made before, and was away that day. */
+function hasBegunOn(day: WeekSession, sessions: readonly WeekSession[], key: string): boolean {
+  return !hasMissed(day, sessions, key) || firstDayOfOthers(day, sessions) !== null;
 }
 
 /** In a club with two days a week. A first day that fell out still waits for the other one. */

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
+import { aSession, marks } from '../../../testing/club/club.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { lessonOfClassOnDay, storyOfSession, withSessionLessons } from './session-lessons.ts';
+
+const SUNRISE = { key: 'team-sun', level: 'B1', name: 'Sunrise' } as const;
+
+/** Tuesdays and Thursdays from 6 January 2026, with the lessons and the stories of Sunrise. */
+function taughtOn(tuesday: string, thursday: string) {
+  const sessions: ClassSession[] = [];
+  const taught = [];
+  for (let i = 0; i < 6; i++) {
+    const week = Math.floor(i / 2);
+    const session_date = dateOfDay(dayNumberOf('2026-01-06') + 7 * week + 2 * (i % 2));
+    const here = [...(i % 2 === 0 ? tuesday : thursday)].map(child => [child, 'P' as const]);
+    const attendance_records = marks(Object.fromEntries(here), session_date);
+    const week_number = week + 1;
+    const fields = { class_session_id: `${i}`, session_date, week_number, attendance_records };
+    const session = aSession(fields);
+    const facts = { config: null, sessions: [...sessions] };
+    const preset = planFromPreset('club_standard_120', null);
+    const club_plan = withSessionLessons(preset, facts, [SUNRISE], session);
+    const lesson = lessonOfClassOnDay(facts, SUNRISE, { ...session, club_plan })?.lesson;
+    taught.push(`${lesson} ${storyOfSession(facts, [SUNRISE], session).lesson}`);
+    sessions.push({ ...session, club_plan });
+  }
+  return taught.join(', ');
+}
+
+test('a class whose children come on two weekdays gives each of them every lesson and story', () => {
+  expect(taughtOn('abc', 'xyz')).toBe('L01 L01, L01 L01, L02 L02, L02 L02, L03 L03, L03 L03');
+  expect(taughtOn('abc', 'abc')).toBe('L01 L01, L02 L02, L03 L03, L04 L04, L05 L05, L06 L06');
+});
