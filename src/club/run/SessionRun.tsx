@@ -13,9 +13,9 @@ import {
   NO_TIME_FOR_ROUND,
   PLACEMENT_WITHOUT_TESTS,
   ROUND_WITHOUT_TESTS,
-  turnsBetweenRounds,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { expectedChildren } from '../../rules/assessment/queue/present-children.ts';
+import { turnsBetweenRounds } from '../../rules/club/assess-board/session-turns.ts';
 import {
   adultsWithoutA3,
   isFull,
@@ -246,7 +246,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
   const adults = countText(adultsWithoutA3(day), 'adult');
   const { isRoundOpen, students, sessions } = records;
   const children = expectedChildren(session, students, sessions);
-  const turns = turnsBetweenRounds(children, { config, students, sessions }, session);
+  const turns = turnsBetweenRounds(children, { config, ...records }, session);
   const { dueForBig } = turns;
   const hasNewChildren = !isRoundOpen && turns.newChildren > 0;
   // Without it “No placement checks today” sounds as if two adults could plan none.

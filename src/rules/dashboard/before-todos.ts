@@ -18,9 +18,10 @@ import {
   waitingListText,
   waitingRoundText,
 } from '../assessment/hub/assessment-blocks.ts';
-import { placedLongAgo, weeksToRound } from '../assessment/queue/placed-again.ts';
+import { weeksToRound } from '../assessment/queue/placed-again.ts';
 import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
+import { placedAgainIn } from '../club/assess-board/session-turns.ts';
 import {
   type CheckedClub,
   isSkillCheckDue,
@@ -31,7 +32,8 @@ import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { classesOnDay } from '../club/classes/default-teams.ts';
 import { withLevelsToCome } from '../club/classes/levels-to-come.ts';
 import { childrenTaughtIn } from '../club/classes/session-blocks.ts';
-import { lessonOfMost, lessonsOfTracks } from '../club/classes/session-lessons.ts';
+import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
+import { hasGroups, isShowSession } from '../club/classes/show-families.ts';
 import { planClassesOf } from '../club/classes/taught-levels.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
@@ -48,8 +50,6 @@ import {
   needsStartDate,
   START_DATE_PLACE,
 } from '../club/sessions/start-date.ts';
-import { isShowDay } from '../course/lesson/lesson-stages.ts';
-import { decidingClasses } from '../course/plan/deciding-classes.ts';
 import { newestBefore } from '../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import { presentIds } from '../model/attendance-weeks.ts';
@@ -267,7 +267,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   if (!stored) return null;
   const coming = expectedChildren(next, students, input.sessions);
   const newComing = neverPlaced(coming);
-  const longAgo = placedLongAgo(coming, input.config, next);
+  const longAgo = placedAgainIn(coming, input, next);
   const big = dueBetweenRounds(coming, input, next.week_number);
   const club = checkedClubOf(input);
   const urgent = urgentChecks(next, club);
@@ -386,7 +386,7 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const title = `Print for ${sessionLabel(next)}`;
   // Nobody is placed before the first day: its plan lists the books of every level.
   const toTakeHome = littleBooks && !isAllPlacement ? ['Little books to take home'] : [];
-  const certificates = isShow(next, input)
+  const certificates = isShowSession(next, input)
     ? [{ label: 'Certificates', path: '/print/certificates' } as const]
     : [];
   const forEachChild = [...certificates.map(({ label }) => label), ...toTakeHome];
@@ -461,12 +461,6 @@ function printTodo(next: ClassSession, input: TodoInput) {
 const cardsOnScreen = ({ sheets }: TestPapers) =>
   `Show the cards on a second device: ${sheets.where}, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read.`;
 
-function isShow(next: ClassSession, input: TodoInput): boolean {
-  const deciding = decidingClasses(classesOf(next, input), next.club_plan, input.config);
-  const most = lessonOfMost(lessonsOf(next, input), deciding);
-  return hasGroups(next) && isShowDay(most?.lesson);
-}
-
 function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {
   const { club_plan: plan } = next;
   const classes = classesOf(next, input);
@@ -477,12 +471,4 @@ function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {
   const { B1, B2 } = lessonsOf(next, input);
   const sounds = quickCardSounds({ B1: B1?.lesson ?? null, B2: B2?.lesson ?? null }, taught);
   return sounds && `quick cards (${sounds})`;
-}
-
-/** Every ready-made lesson has group rounds, for which the adults bring things. */
-function hasGroups({ club_plan }: ClassSession): boolean {
-  return (
-    !club_plan ||
-    club_plan.blocks.some(block => block.enabled && block.block_type === 'station_split')
-  );
 }

@@ -328,6 +328,21 @@ test('after four weeks a child is placed again, also where the plan has no time 
   });
 });
 
+test('with the families there on the show day, nobody is placed again', () => {
+  const last_assessed_at = '2025-12-01T10:00:00.000Z';
+  const old = child('old', { current_group: 'ENYI_C', last_assessed_at });
+  const todoBefore = (lesson: 'L11' | 'L12', students: Student[]) => {
+    const adults = { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' } as const;
+    const lessons = { 'station_split-1@ADV': { pack: 'SEASON_A', lesson } } as const;
+    const club_plan = { ...aPlan([aBlock('station_split')], adults), lessons };
+    const teams = [aClass({ level: 'ADV' })];
+    return todoOf('PLACEMENT_LIST', { students, teams, sessions: [ready({ club_plan })] });
+  };
+  expect(todoBefore('L11', [old])?.studentIds).toEqual(['old']);
+  expect(todoBefore('L12', [old])).toBeUndefined();
+  expect(todoBefore('L12', [old, newChild('ada')])?.studentIds).toEqual(['ada']);
+});
+
 test('the plan needs no tests for who reads in a round soon, or has stopped coming', () => {
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const sessions = [ready({ club_plan })];

@@ -14,7 +14,7 @@ import {
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
-import { placedLongAgo, weeksToRound } from '../../../rules/assessment/queue/placed-again.ts';
+import { weeksToRound } from '../../../rules/assessment/queue/placed-again.ts';
 import {
   expectedChildren,
   presentChildren,
@@ -22,6 +22,7 @@ import {
 import { askedChecks } from '../../../rules/club/assess-board/asked-checks.ts';
 import { isBigOfSession } from '../../../rules/club/assess-board/assess-todo.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
+import { placedAgainIn } from '../../../rules/club/assess-board/session-turns.ts';
 import {
   type UrgentChecks,
   urgentChecks,
@@ -165,7 +166,9 @@ function Capacity({ open }: { open: OpenBoard }) {
   const withoutBig = children.filter(child => !dueForBig.has(child.student_id));
   const turns = {
     newChildren: newHere.length,
-    longAgo: stored ? placedLongAgo(withoutBig, open.config, stored).length : 0,
+    longAgo: stored
+      ? placedAgainIn(withoutBig, { ...data, config: open.config }, stored).length
+      : 0,
     dueForBig: dueForBig.size,
     toRound: weeksToRound(open.config, open.week),
     urgent: urgentChecksText(urgent, namesById(data.students)),

@@ -8,12 +8,12 @@ import {
   longAgoText,
   NO_PLACEMENT_CHECKS,
   neverPlaced,
-  turnsBetweenRounds,
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
+import { turnsBetweenRounds } from '../../../rules/club/assess-board/session-turns.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import { areTestsToCome } from '../../../rules/club/run/tests-to-come.ts';
 import { needsStartDate } from '../../../rules/club/sessions/start-date.ts';
@@ -37,7 +37,7 @@ import { showRow } from '../show-row.ts';
 /** The adults would learn it in class, with the papers printed and the new children waiting. */
 export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: LessonPlan }) {
   const { session, config } = planner.day;
-  const { students = [], sessions = [], isRoundOpen } = planner.records.value ?? {};
+  const { students = [], sessions = [], teams = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
   if (!isRoundOpen && areTestsToCome(session, { config, sessions }, localDate())) return null;
   // The right start date brings the plan for a first day, with its tests. Once the children are there it is late for that.
@@ -68,7 +68,7 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
     );
   }
   if (!hasNoPlacementChecks(plan)) return null;
-  const turns = turnsBetweenRounds(children, { config, students, sessions }, session);
+  const turns = turnsBetweenRounds(children, { config, students, sessions, teams }, session);
   const { dueForBig, newChildren, longAgo } = turns;
   const isAnyToTest = isRoundOpen || dueForBig + newChildren + longAgo > 0;
   if (!isAnyToTest) return null;

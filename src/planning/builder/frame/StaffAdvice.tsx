@@ -1,7 +1,7 @@
 import { useMemo } from 'preact/hooks';
 import { useUrgentChecks } from '../../../assessment/hub/use-urgent-checks.ts';
-import { turnsBetweenRounds } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
+import { turnsBetweenRounds } from '../../../rules/club/assess-board/session-turns.ts';
 import { olderTables, tablesInPairs } from '../../../rules/club/classes/empty-classes.ts';
 import { cardOfA3 } from '../../../rules/club/run/day-adults.ts';
 import { adultCount } from '../../../rules/club/sessions/session-adults.ts';
@@ -41,7 +41,9 @@ export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
   );
   const urgent = useUrgentChecks(session, known, advice.to === '2_ADULTS');
   const coming = session ? expectedChildren(session, known.students, known.sessions) : [];
-  const turns = session && turnsBetweenRounds(coming, { config, ...known }, session);
+  const turns =
+    session &&
+    turnsBetweenRounds(coming, { config, ...known, teams: records?.teams ?? [] }, session);
   const tablesOf = advice.to === '2_ADULTS' ? tablesInPairs : olderTables;
   const { heading, items } = staffAdviceText(plan, advice, adults, {
     isRound: records?.isRoundOpen,

@@ -14,7 +14,6 @@ import { currentWave } from '../big/assessment-windows.ts';
 import { dueBetweenRounds, type RoundsClub } from '../big/missed-start.ts';
 import { countDueInRound, inCodeOrder } from '../big/round-status.ts';
 import { lastAssessedOn } from '../placement/newest-result.ts';
-import { placedLongAgo, weeksToRound } from '../queue/placed-again.ts';
 import { expectedChildren } from '../queue/present-children.ts';
 
 /** The block of a session's plan from which the list of children to assess was opened. */
@@ -218,22 +217,6 @@ export interface PlacementTurns {
   dueForBig?: number;
   /** In how many weeks a big assessment begins, if that is soon. */
   toRound?: number | null;
-}
-
-/** What the children of a session between two big assessments have still to come. Nobody counts twice. */
-export function turnsBetweenRounds(
-  children: readonly Student[],
-  club: RoundsClub,
-  session: Pick<ClassSession, 'session_date' | 'week_number'>,
-) {
-  const big = dueBetweenRounds(children, club, session.week_number);
-  const others = children.filter(child => !big.includes(child));
-  return {
-    dueForBig: big.length,
-    newChildren: neverPlaced(others).length,
-    longAgo: placedLongAgo(others, club.config, session).length,
-    toRound: weeksToRound(club.config, session.week_number),
-  };
 }
 
 export const AROUND_THE_SESSION = 'Check them before or after the session.';

@@ -15,7 +15,7 @@ test.each([
     'L0',
     'sun',
     WEEK_9,
-    [/^Sunrise .* SA-F1-L09.*“New class”/],
+    [/^Sunrise .* SA-F1-L09.*: new 0, new 1 and new 2\. .*“New class”/],
   ],
   ['two join others', 2, 'L0', 'sun', WEEK_9, []],
   ['three who know letters join others', 3, 'L1', 'sun', WEEK_9, []],
@@ -25,7 +25,9 @@ test.each([
   const children = Array.from({ length: count }, (__, i) => `new ${i}`);
   const students = [
     aChild({ student_id: 'ada', team_id: 'sun' }),
-    ...children.map(student_id => aChild({ student_id, current_level: level as ChildLevel })),
+    ...children.map(student_id =>
+      aChild({ student_id, display_name: student_id, current_level: level as ChildLevel }),
+    ),
   ];
   const teams = ['Sunrise', 'Moon'].map(name =>
     aClass({ team_id: name === 'Moon' ? 'moon' : 'sun', name }),

@@ -1,5 +1,6 @@
 import { listText } from '../../../base/figure-text.ts';
 import { classOfTeam, furthestOf, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { namesById } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { withoutAlumni } from '../../model/enrollment.ts';
@@ -62,6 +63,7 @@ function lessonNotes(
   const day = nextClubDay(sessions, today, club.start_date);
   const classes = planClassesOf({ students, teams });
   const facts = withComingLessons({ config: club.config, sessions }, classes, today);
+  const names = namesById(students);
   const nextOf = (team: Team) => lessonOfClassOnDay(facts, classOfTeam(team), day);
   return live.flatMap(team => {
     const joined = students.filter(child => joining.get(child.student_id) === team.team_id);
@@ -81,10 +83,11 @@ function lessonNotes(
     if (!students.some(child => child.active && isIn(team)(child))) {
       return `${team.name} was empty and ${goesOn}. Are all in it beginners? Pick lesson 1 for them in the next session’s plan.`;
     }
-    const beginners = joined.filter(({ current_level }) => current_level === 'L0').length;
-    return beginners < BEGINNERS_FOR_A_CLASS
+    const beginners = joined.filter(({ current_level }) => current_level === 'L0');
+    // The class may be full of children of their level: without the names nobody finds them again.
+    return beginners.length < BEGINNERS_FOR_A_CLASS
       ? []
-      : `${team.name} ${goesOn}, but ${beginners} new children don’t know the letters yet. Make a “New class” for them, and pick lesson 1 for it in the next session’s plan.`;
+      : `${team.name} ${goesOn}, but these new children don’t know the letters yet: ${listText(beginners.map(child => names.get(child.student_id)!))}. Note their names, make a “New class” for them, and pick lesson 1 for it in the next session’s plan.`;
   });
 }
 

@@ -3,7 +3,7 @@ import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { idsOfOtherDay } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { wasClassAway } from '../../model/classes-away.ts';
-import { noteClassesAway } from './note-classes-away.ts';
+import { noteClassesAway, withOtherDaysNoted } from './note-classes-away.ts';
 
 const teams = [aClass(), aClass({ team_id: 'class-2', name: 'Moon', level: 'B2' })];
 const students = [
@@ -175,4 +175,25 @@ test('one class may have children of two weekdays: it is taught on both, and nob
   const noted = noteClassesAway(next, next, club, '2026-01-13T14:00:00.000Z');
   expect(wasClassAway([noted], 'class-1')).toBe(false);
   expect([...idsOfOtherDay(noted)]).toEqual(['kemi', 'obi']);
+});
+
+test('children who joined a class after their first check-in had its lesson, though nobody ended that session', () => {
+  const placed = (student_id: string, day: string) => {
+    const group_assigned_at = `${day}T15:00:00.000Z`;
+    return aChild({ student_id, team_id: 'class-1', current_group: 'UGO_A1', group_assigned_at });
+  };
+  const tuesday = held('2026-01-06', { ada: 'P', eze: 'P' });
+  const thursday = held('2026-01-08', { kemi: 'P', obi: 'P' });
+  const [first, second] = [tuesday, thursday].map(({ session_date }) => session_date);
+  const before = [placed('ada', first!), placed('eze', first!)];
+  const sessions = [tuesday, thursday];
+  const now = '2026-01-08T14:00:00.000Z';
+  const checkedIn = noteClassesAway(thursday, thursday, { teams, students: before, sessions }, now);
+  expect(wasClassAway([checkedIn], 'class-1')).toBe(true);
+
+  const next = held('2026-01-13', {});
+  const students = [...before, placed('kemi', second!), placed('obi', second!)];
+  const club = { teams, students, sessions: [tuesday, checkedIn, next] };
+  const noted = withOtherDaysNoted(next, club, '2026-01-13T08:00:00.000Z');
+  expect(noted.map(day => wasClassAway([day], 'class-1'))).toEqual([false]);
 });

@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { firstDayOfOthers } from '../../course/plan/lessons/beginners-day.ts';
 import {
   attendanceOfWeek,
   isPresent,
@@ -153,7 +154,8 @@ export function noteClassesAway(
 
 /**
  * The club's first day, where a new session tells of a class which nobody marked there that it has a day of its own. The
- * new one has to be among the club's sessions.
+ * new one has to be among the club's sessions. So, too, the first day of other children: after its check-in they joined
+ * classes, and "End session" may have been forgotten.
  */
 export function withOtherDaysNoted(
   { session_date: day }: ClassSession,
@@ -161,7 +163,10 @@ export function withOtherDaysNoted(
   now: string,
 ): ClassSession[] {
   return club.sessions.flatMap(held => {
-    const isFirst = hasAnybodyCome(held) && heldBefore(held, club.sessions).length === 0;
+    const isFirst =
+      hasAnybodyCome(held) &&
+      (heldBefore(held, club.sessions).length === 0 ||
+        firstDayOfOthers(held, club.sessions) !== null);
     if (!isFirst || !isInWeekAfter(day, held.session_date)) return [];
     const { ended_at: _, ...open } = held;
     const noted = noteClassesAway(open, held, club, now);

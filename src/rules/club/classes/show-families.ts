@@ -6,13 +6,23 @@ import type {
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { RedAlert } from '../../course/lesson/red-alert-lines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import {
   type LessonsBySlot,
   withoutEmptyLevels,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
-import { scriptOfMost } from './session-lessons.ts';
+import { classesOnDay } from './default-teams.ts';
+import { withLevelsToCome } from './levels-to-come.ts';
+import {
+  type LessonFacts,
+  lessonOfMost,
+  lessonsOfTracks,
+  scriptOfMost,
+} from './session-lessons.ts';
+import { type ClubChildren, planClassesOf } from './taught-levels.ts';
 
 /*
  * The families come on the show day of most classes. A class that is behind has its own show on another day, to which
@@ -22,6 +32,22 @@ import { scriptOfMost } from './session-lessons.ts';
 /** Whether the families come to see what the children have learned. */
 export function isClubShow(lessons: LessonsBySlot, classes: readonly PlanClass[]): boolean {
   return isShowDay(scriptOfMost(lessons, classes)?.lesson_id);
+}
+
+/** The same of a session that may have no plan yet. */
+export function isShowSession(session: ClassSession, club: ClubChildren & LessonFacts): boolean {
+  if (!hasGroups(session)) return false;
+  const classes = planClassesOf(withLevelsToCome(classesOnDay(club, session), session));
+  const deciding = decidingClasses(classes, session.club_plan, club.config);
+  return isShowDay(lessonOfMost(lessonsOfTracks(club, classes, session), deciding)?.lesson);
+}
+
+/** Every ready-made lesson has group rounds, for which the adults bring things. */
+export function hasGroups({ club_plan }: Pick<ClassSession, 'club_plan'>): boolean {
+  return (
+    !club_plan ||
+    club_plan.blocks.some(block => block.enabled && block.block_type === 'station_split')
+  );
 }
 
 /** The lessons for the warm-up, which welcomes the families: all classes join in that day, and none on another. */
