@@ -198,7 +198,10 @@ function Capacity({ open }: { open: OpenBoard }) {
         inRound > board.capacity * Math.max(1, testers) &&
         ' Test the others before or after the session.'}
       {!waiting && <WhoBegins open={open} newChildren={turns.newChildren} others={due.length} />}
-      {inRound === 0 && turns.newChildren === 0 && <LongestWait open={open} named={urgent} />}
+      {/* Nobody's turn has come where all can wait. */}
+      {inRound === 0 && turns.newChildren === 0 && (!waiting || turns.longAgo > 0) && (
+        <LongestWait open={open} named={urgent} />
+      )}
     </span>
   );
 }

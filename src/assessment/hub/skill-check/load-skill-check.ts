@@ -115,7 +115,7 @@ export async function loadSkillCheckPage(
     const later = partsOf(waiting.filter(({ recorded_at }) => recorded_at > stored.updated_at));
     const wanted = alsoPlanning(isOfNote ? later : planned_subtests, stored);
     const record = takenOverBy(withClocksOfToday(wanted, today), teacher);
-    const isOther = !named && purpose !== null && purpose !== record.purpose;
+    const isOther = purpose !== null && purpose !== record.purpose;
     const noteId = note?.id ?? record.trigger_observation_id ?? null;
     const notice = isOther ? OTHER_CHECK_OPEN : null;
     return { ok: true, start: { ...rest, record, isStored: true, noteId, notice } };

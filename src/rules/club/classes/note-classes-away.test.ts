@@ -134,6 +134,26 @@ test.each([
   expect(wasClassAway([noted], 'class-1')).toBe(isAway);
 });
 
+test('a new child who turns out to have the level of a class that is away had no lesson of it', () => {
+  const placed = {
+    current_group: 'ODUM_B',
+    group_assigned_at: '2026-01-24T11:00:00.000Z',
+  } as const;
+  const older = aClass({ team_id: 'class-3', name: 'Sky', level: 'INT' });
+  const club = {
+    students: [
+      ...students,
+      aChild({ student_id: 'uche', team_id: 'class-3' }),
+      aChild({ student_id: 'new', team_id: null, ...placed }),
+    ],
+    teams: [...teams, older],
+    sessions: [held('2026-01-17', { ada: 'P', obi: 'P', uche: 'P' })],
+  };
+  const after = held('2026-01-24', { ada: 'P', obi: 'P', uche: 'A', new: 'P' });
+  const noted = noteClassesAway(after, after, club, after.updated_at);
+  expect(wasClassAway([noted], 'class-3')).toBe(true);
+});
+
 test('a class that stays away when the club moves to Fridays is missing', () => {
   const before = held('2026-01-23', {});
   const sessions = [held('2026-01-17', { ada: 'P', obi: 'P' }), before];

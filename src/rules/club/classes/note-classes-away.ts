@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { dayNumberOf } from '../../../base/dates.ts';
+import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { firstDayOfOthers } from '../../course/plan/lessons/beginners-day.ts';
 import {
@@ -42,10 +42,13 @@ export function noteClassesAway(
   // Taken out of its class for that day, a child got its first level only later.
   const hadNone = (child: Student, i: number) =>
     child !== club.students[i] && child.team_id === null;
+  // Placed that day, it sat with the youngest, and stands for no class that was away.
+  const isWaiting = ({ team_id, group_assigned_at: since, earlier_groups }: Student) =>
+    !team_id && !earlier_groups && localDateOf(since ?? '') === after.session_date;
   const levelOf = new Map(
     children.map((child, i) => [
       child.student_id,
-      hadNone(child, i) ? null : trackOfStudent(child, teams),
+      hadNone(child, i) || isWaiting(child) ? null : trackOfStudent(child, teams),
     ]),
   );
   const isOpen = !before.ended_at;
