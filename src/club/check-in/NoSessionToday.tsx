@@ -1,8 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
-import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { dateHere } from '../../shell/date-here.ts';
-import { isTouchDevice } from '../../shell/device.ts';
 import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
 import { OldListAlert } from '../../shell/phones/NewerList.tsx';
 import type { DeviceInClub } from '../../shell/phones/other-device.ts';
@@ -23,10 +21,8 @@ export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
     return <OldListAlert device={device} />;
   }
   if (!lacksSessionToday(sessions, today, club.start_date)) {
-    // A clock that stood still, or goes by another time zone, opens the last session on the day of the next.
-    return isTouchDevice() || isAhead || nextOpenSession(sessions, today) ? (
-      <OtherDay isNext={isAhead} />
-    ) : null;
+    // The clock may have stood still, or the club meets on an extra day for which nobody has made a session.
+    return <OtherDay isNext={isAhead} />;
   }
   return (
     <LacksTodaysSession device={device}>The check-in below is for another day.</LacksTodaysSession>

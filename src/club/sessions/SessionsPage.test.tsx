@@ -380,6 +380,7 @@ test.each([
 test.each([
   ['the day before a session', '/sessions', [-6, 1], /another day\.$/],
   ['a clock that stood still since Monday', '/sessions', [-2, 5], /another day\.$/],
+  ['an extra day, without a session', '/sessions', [-2], /another day\.$/],
   ['the next session, opened early', '/checkin', [-6, 4], /another day\. Next: prepare/],
   ['a session after the next', '/checkin', [-6, 2, 4], /another day\.$/],
   ['the first session, still to come', '/sessions', [4], /another day\. Next: prepare/],
@@ -446,6 +447,8 @@ test('a day for which two devices made a session shows both, and each check-in l
 
 test('on a small phone the check-in is in sight, and the calendar unfolds above it', async () => {
   await page.viewport(360, 640);
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-17T10:00:00') });
+  onTestFinished(() => void vi.useRealTimers());
   await getStore().classSessions.put(aSession());
   await open('/sessions', { month: '2026-01' });
   const present = button('Present');

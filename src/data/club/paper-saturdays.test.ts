@@ -168,6 +168,35 @@ test.each([
   expect(lessons).toEqual(['L02', 'L03', 'L04', 'L05']);
 });
 
+test('a register found weeks later: the lessons looked up on each Friday since were taught', async () => {
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  await store.students.put(ADA, { keepStamp: true });
+  const club_plan = planFromPreset('week1_baseline', null);
+  const friday = (week: number) => `${dateOfDay(dayNumberOf(saturdayOf(week)) - 1)}T17:00:00.000Z`;
+  const madeOnFriday = [2, 3, 4, 5].map(week =>
+    sessionOfWeek(week, {}, { created_at: friday(week) }),
+  );
+  await store.classSessions.putMany([
+    sessionOfWeek(1, { ada: 'P' }, { club_plan }),
+    ...madeOnFriday,
+  ]);
+  for (const [week, typedIn] of [
+    [3, 3],
+    [4, 4],
+    [2, 4],
+  ] as const) {
+    const monday = dateOfDay(dayNumberOf(saturdayOf(typedIn)) + 2);
+    vi.setSystemTime(`${monday}T18:00:00`);
+    const known = { sessions: await store.classSessions.list(), students: [ADA], teams: [] };
+    await (await saveAttendance(`w${week}`, marks({ ada: 'P' }, monday), known, store))?.following;
+  }
+  const facts = { config: aClub().config, sessions: await store.classSessions.list() };
+  const next = facts.sessions.at(-1)!;
+  expect(lessonOfClassOnDay(facts, classOfTeam(aClass()), next)?.lesson).toBe('L04');
+});
+
 test('papers printed on a Saturday that was only checked in are still right the day after', async () => {
   const { store } = await memoryStore();
   await store.cohorts.put(aClub());

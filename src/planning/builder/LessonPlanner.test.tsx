@@ -194,6 +194,15 @@ test('a day of first assessments in a later year says which lesson ends it, unti
   await says('plan-assessment-day', 'there is no lesson today.');
 });
 
+test('before the first day on a second weekday, only the check-in can tell which lesson ends it', async () => {
+  await setUp({ club_plan: planFromPreset('week1_baseline', null) });
+  const { session_date: day } = (await getStore().classSessions.get('w4'))!;
+  const session_date = dateOfDay(dayNumberOf(day) - 2);
+  await getStore().classSessions.put(sessionOfWeek(3, { ada: 'P' }, { session_date }));
+  await open();
+  await says('plan-assessment-day', 'lesson 1 if nearly all who come are new');
+});
+
 test('tests that the club has deleted can be brought back where they are needed', async () => {
   await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('one_to_one_tests')]) });
   await getStore().students.put(aChild());

@@ -533,22 +533,30 @@ test('who has come and has no result stays a to-do until it is typed in, merged 
   expect(todoOf('UNPLACED', forTwo)).toBeUndefined();
 });
 
-test('a big assessment without any result asks for its paper sheets until the first is typed in', () => {
+test('who came in a big assessment and has no result is asked for until the sheets are typed in', () => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const students = ['ada', 'obi', 'eze'].map(id => child(id));
   const came = marks({ ada: 'P', obi: 'P', eze: 'A' });
-  const held = (fields: Partial<ClassSession> = {}) =>
-    sessionOfWeek(12, {}, { ...ENDED, attendance_records: came, ...fields });
-  const monday = { cohort: aClub({ config }), today: '2026-03-30', students };
+  const held = (fields: Partial<ClassSession> = {}, week = 13) =>
+    sessionOfWeek(week, {}, { ...ENDED, attendance_records: came, ...fields });
+  const monday = { cohort: aClub({ config }), today: '2026-04-06', students };
   expect(todoOf('ROUND_SHEETS', { ...monday, sessions: [held()] })).toMatchObject({
     detail: 'Marked on paper? Type in the sheets. Tested on a phone? Merge its results.',
     action: { path: '/assessment/big' },
   });
-  const typedIn = aBigAssessment('L2', 'MIDLINE', { student_id: 'ada', week_number: 12 });
+  const typedIn = ['ada', 'obi'].map(student_id =>
+    aBigAssessment('L2', 'MIDLINE', { student_id, week_number: 13, assessment_id: student_id }),
+  );
+  const titleWith = (assessments: Given['assessments']) =>
+    todoOf('ROUND_SHEETS', { ...monday, sessions: [held()], assessments })?.title;
+  expect(titleWith([])).toBe('Came, but no big assessment yet: 2 children');
+  expect(titleWith(typedIn.slice(1))).toBe('Came, but no big assessment yet: 1 child');
   const fellOut = { attendance_records: marks({ ada: 'A', obi: 'A', eze: 'A' }) };
-  const placedThatDay = { last_assessed_at: '2026-03-28T10:00:00.000Z' };
+  const placedThatDay = { last_assessed_at: '2026-04-04T10:00:00.000Z' };
   const others: Given[] = [
-    { sessions: [held()], assessments: [typedIn] },
+    // The show, with the families there: the round goes on a week later.
+    { sessions: [held({}, 12)], today: '2026-03-30' },
+    { sessions: [held()], assessments: typedIn },
     { sessions: [held(fellOut)] },
     { sessions: [held()], listFrom: { label: 'Sync', path: '/teacher/sync' } },
     { sessions: [held()], students: ['ada', 'obi'].map(newChild) },

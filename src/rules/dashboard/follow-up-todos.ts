@@ -1,7 +1,9 @@
 import { localDateOf } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
+import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { countDueInRound } from '../assessment/big/round-status.ts';
 import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
+import { isShowSession } from '../club/classes/show-families.ts';
 import { waitingForClass } from '../club/classes/team-members.ts';
 import { openMoveUps } from '../club/figures/club-figures.ts';
 import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
@@ -74,21 +76,26 @@ function unplacedTodo(
   });
 }
 
-/** A round marked on paper looks like one that wasn't held: nobody has a result of it yet. */
+/** The others may have read for an adult who marked on paper, or on a phone: once the round is over, nobody asks again. */
 function roundSheetsTodo(last: ClassSession | null, input: TodoInput) {
   const { config, students, sessions, placements, listFrom } = input;
   // The other device may have their results.
   if (!last || listFrom) return null;
   const week = last.week_number;
   const present = presentIds(wholeDayOf(last, sessions).session);
-  // The others have a to-do of their own.
+  // Those without a level have a to-do of their own.
   const came = students.filter(child => present.has(child.student_id) && child.last_assessed_at);
-  // Where all were assessed that day, it was a placement that was held.
-  const days = came.map(child => localDateOf(child.last_assessed_at ?? '') ?? '');
-  if (days.every(day => day >= last.session_date)) return null;
-  if (countDueInRound(config, week, came, placements) < came.length) return null;
+  // Whoever was only placed that day has read enough.
+  const unread = came.filter(
+    child => (localDateOf(child.last_assessed_at ?? '') ?? '') < last.session_date,
+  );
+  const due = countDueInRound(config, week, unread, placements);
+  if (due === 0) return null;
+  // With the families there nobody is tested, where the round goes on in the week after.
+  const goesOn = currentWave(config, week) === currentWave(config, week + 1);
+  if (goesOn && due === came.length && isShowSession(last, input)) return null;
   return makeTodo('ROUND_SHEETS', {
-    title: `Big assessment ${sessionLabel(last)}: no results yet`,
+    title: `Came, but no big assessment yet: ${childrenText(due)}`,
     detail: `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText(input)}.`,
     where: 'Assessment › Big assessment',
     action: { label: 'Open', path: '/assessment/big' },

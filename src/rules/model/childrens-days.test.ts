@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aSession, marks } from '../../testing/club/club.ts';
-import { daysOfTheseChildren } from './childrens-days.ts';
+import { daysOfTheseChildren, daysTheyCameTo } from './childrens-days.ts';
 
 /** Tuesdays and Thursdays in turn, from 6 January 2026. */
 const DATES = ['06', '08', '13', '15', '20'].map(day => `2026-01-${day}`);
@@ -26,4 +26,14 @@ test.each([
   const tuesday = aSession({ session_date: DATES[4]! });
   const counted = daysOfTheseChildren(tuesday, days.reverse());
   expect(counted.map(day => day.class_session_id).join('')).toBe(expected);
+});
+
+test('a holiday’s children who come with the others on the next day have had its lesson', () => {
+  const held = ['abcd', 'wxyz', 'abcd', 'abcwxyz'].map((children, i) => {
+    const present = Object.fromEntries([...children].map(child => [child, 'P' as const]));
+    const attendance_records = marks(present, DATES[i]!);
+    return aSession({ class_session_id: `${i + 1}`, session_date: DATES[i]!, attendance_records });
+  });
+  const days = daysTheyCameTo(aSession({ session_date: DATES[4]! }), held.reverse());
+  expect(days.map(day => day.class_session_id).join('')).toBe('431');
 });

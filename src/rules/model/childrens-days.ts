@@ -25,6 +25,33 @@ export function daysOfTheseChildren<S extends MarkedSession>(
   return newestFirst.filter(day => !ofOthers.includes(weekdayOf(day)));
 }
 
+/** The same with those days of the others to which these children came along: their own may have been a holiday. */
+export function daysTheyCameTo<S extends MarkedSession>(
+  session: MarkedSession,
+  newestFirst: readonly S[],
+): readonly S[] {
+  const own = daysOfTheseChildren(session, newestFirst);
+  if (own === newestFirst) return own;
+  const last = lastRegisters([session, ...own]);
+  const regulars = [...childrenOf(last, last.length / 2)];
+  const haveCome = (day: S) =>
+    regulars.filter(id => idsOf(day).has(id)).length > regulars.length / 3;
+  const ownDays = new Set(own);
+  return newestFirst.filter(day => ownDays.has(day) || haveCome(day));
+}
+
+/**
+ * The last check-ins of weekdays with different children: by these a device that has few other days tells them apart,
+ * too.
+ */
+export function daysThatTellApart<S extends MarkedSession>(newestFirst: readonly S[]): S[] {
+  const held = newestFirst.filter(day => idsOf(day).size > 0);
+  const days = [...groupedBy(held, weekdayOf).values()].map(ofOne => ofOne.slice(0, DAYS_COMPARED));
+  return days
+    .filter(own => days.some(other => areOthers(lastRegisters(own), lastRegisters(other))))
+    .flat();
+}
+
 function lastRegisters(newestFirst: readonly MarkedSession[]): ReadonlySet<string>[] {
   const last: ReadonlySet<string>[] = [];
   for (const day of newestFirst) {

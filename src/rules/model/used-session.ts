@@ -8,12 +8,14 @@ import {
   type MarkedSession,
   markedAtMs,
 } from './check-in.ts';
+import { daysOfTheseChildren } from './childrens-days.ts';
 
 interface SessionUse {
   ended_at?: string | null;
   club_plan?: unknown;
   planned_at?: string;
   timeline_run?: unknown;
+  created_at?: string;
 }
 
 /** Whether anybody has planned the session, run it or ended it. */
@@ -67,25 +69,34 @@ export function isTypedInLater(session: SessionUse & MarkedSession): boolean {
   );
 }
 
+/** Whether a session was made between the two days: its adults went by lessons that didn't count the other day. */
+function wasMadeSince(
+  { session_date, created_at }: SessionUse & { readonly session_date: string },
+  other: { readonly session_date: string },
+): boolean {
+  const made = localDateOf(created_at ?? '') ?? '';
+  return made > other.session_date && made <= session_date;
+}
+
 /**
  * The past days that were only checked in, oldest first. Their ready-made plans were taught, as if "End session" had been
- * pressed that evening. Days before a planned one are left alone: its lessons followed from what was known then.
+ * pressed that evening. Days before a planned one are left alone: its lessons followed from what was known then. Other
+ * children's day since, on another weekday, didn't follow from it.
  */
 export function daysOnlyCheckedIn<
   S extends SessionUse & MarkedSession & { readonly session_date: string },
 >(sessions: readonly S[], today: string): S[] {
   const past = sessions.filter(({ session_date }) => session_date < today);
-  const planned = past.filter(
-    session => session.club_plan && countsAsHeld(session) && !isTypedInLater(session),
-  );
-  const lastPlanned =
-    planned
-      .map(({ session_date }) => session_date)
-      .sort()
-      .at(-1) ?? '';
+  const planned = past
+    .filter(session => session.club_plan && countsAsHeld(session))
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const isBeforePlanned = (session: S) => {
+    const followed = planned.filter(day => !isTypedInLater(day) || wasMadeSince(day, session));
+    return session.session_date <= (daysOfTheseChildren(session, followed)[0]?.session_date ?? '');
+  };
   return past
-    .filter(session => session.session_date > lastPlanned && hasAnybodyCome(session))
     .filter(session => !session.club_plan && !session.ended_at)
+    .filter(session => hasAnybodyCome(session) && !isBeforePlanned(session))
     .sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
 }
 

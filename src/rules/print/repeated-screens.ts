@@ -13,8 +13,8 @@ import type { PartRow } from './task-cards.ts';
 export type RepeatedScreens = ReadonlyMap<string, Pick<PartRow, 'doing' | 'bring'>>;
 
 /**
- * What an adult does and brings in a second picture book or game, by the minutes of the part: a lesson's card has a row
- * of its own only for the first.
+ * What an adult does and brings in a second picture book or game, or in Groups for one class, by the minutes of the
+ * part: a lesson's card has a row of its own only for the first.
  */
 export function repeatedScreens(
   { club, shortened }: ScriptDay,
@@ -25,8 +25,14 @@ export function repeatedScreens(
   const { stops, pacing } = day.run;
   const facts = { lesson_id: null, absent: levelsWithoutChildren(day.records) };
   const minutesAt = (segment: number) => minutesOfPart(pacing.segments[segment]!);
+  // Groups for one class have a lesson of their own at the big screen; the other adults stay with the rest.
+  const forOneClass = new Set(
+    stops.filter(stop => clubViewOf(day, stop).oneClass !== null).map(({ view }) => view),
+  );
   const rowAt = (stop: ViewStop) => {
-    if (!isOneOf(['P2', 'P6'] as const, stop.view)) return null;
+    const isOwnRound = adult === 'A1' && forOneClass.has(stop.view);
+    const told = isOwnRound ? (['P2', 'P3', 'P4', 'P6'] as const) : (['P2', 'P6'] as const);
+    if (!isOneOf(told, stop.view)) return null;
     const shown = clubViewOf(day, stop);
     // The task for a book of the library is in the part's usual words.
     if (wantedStoryId(day, shown)) return null;

@@ -14,6 +14,7 @@ import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import type { Track } from '../model/tracks.ts';
 import { classLines } from './class-lines.ts';
+import { repeatedScreens } from './repeated-screens.ts';
 import { scriptCards } from './script-cards.ts';
 import { type ScriptDay, scriptDayOf, sessionScriptOf } from './script-day.ts';
 
@@ -160,6 +161,23 @@ test('a class that repeats its lesson builds the words of that one while its rou
     .seasonOf('SEASON_A')!
     .lessons.find(each => each.lesson_id === 'L05')!;
   expect(wordChainOf(script, 'B2')).toEqual(wordChainOf(repeated, 'B2'));
+});
+
+test('A1 reads what to teach in Groups for one class, which have a lesson of their own', () => {
+  const own = { instance_id: 'station_split-3', only: 'class-2' };
+  const lessons = {
+    'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L01' },
+    'station_split-1@class-2': { pack: 'SEASON_A', lesson: 'L04', waits: true },
+    'station_split-3': { pack: 'SEASON_A', lesson: 'L04' },
+  } as const;
+  const [first, second] = ROUNDS;
+  const club_plan = aPlan([first!, aBlock('station_split', own), second!], { lessons });
+  const teams = [aClass(), aClass({ team_id: 'class-2', name: 'Rockets' })];
+  const day = dayOf(sessionOfWeek(4, {}, { club_plan }), { teams });
+  const told = (adult: ScriptAdult) =>
+    [...repeatedScreens(day, { adult, verbatim: true }).values()].map(({ doing }) => doing);
+  expect(told('A1')).toEqual([expect.stringContaining('Teach F1 the new sounds: breathe on')]);
+  expect(told('A2')).toEqual([]);
 });
 
 test('on the day of the show a class that is behind has its nine words on the card, also before a plan is kept', () => {

@@ -48,7 +48,7 @@ export function profileProblem(
 function seatTaken(teachers: readonly Teacher[], { display_name, seat }: TeacherProfile): string {
   const owner = teachers.find(teacher => teacher.seat === seat)!.display_name;
   const name = normalizeName(display_name);
-  return `${TEACHER_RULE_MESSAGES.SEAT_TAKEN} It is ${owner}’s. Does ${name} stand in for ${owner}? Choose “No seat” here. Then choose ${name} for that day in Teach › Schedule Builder, under “Adults”.`;
+  return `${TEACHER_RULE_MESSAGES.SEAT_TAKEN} It is ${owner}’s. Does ${name} stand in for ${owner}? Choose “No seat” here. Then choose ${name} for that day in Teach › Schedule Builder, under “Adults”. For good, or do they swap? Save ${owner} with “No seat” first.`;
 }
 
 export function deletionProblem(

@@ -1,3 +1,4 @@
+import { render } from 'preact';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
@@ -5,7 +6,7 @@ import { loadBackupStates } from '../../data/club/dashboard-data.ts';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
-import { loadUnsent } from '../../data/sync/phones/unsent-results.ts';
+import { loadUnsent, weeksOnlyHere } from '../../data/sync/phones/unsent-results.ts';
 import { ROSTER_PACK_ID } from '../../rules/devices/packs/phone-packs.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -213,6 +214,22 @@ test('a phone opens on the results that only it has, and says when a file left s
   await showsCount('Everything on this device has been exported.');
   expect(page.getByTestId('export-left').query()).toBeNull();
   expect(saved).toHaveLength(2);
+});
+
+test('a phone offers results again while their file lies in its downloads', async () => {
+  onPhone(() => false, vi.fn());
+  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
+  catchDownloads();
+  const visit = mount(<Export />);
+  await button('Save as a file').click();
+  await showsCount('1 more is only in a file saved here.');
+  render(null, visit);
+  mount(<Export />);
+  await expect.element(page.getByLabelText('Which week')).toHaveValue('2');
+  await button('Save as a file').click();
+  await button('It is copied').click();
+  await expect.element(page.getByRole('heading', { name: 'Copied' })).toBeVisible();
+  expect(await weeksOnlyHere(true)).toEqual([]);
 });
 
 test('once the phones have the list after check-in, the way leads on to the session', async () => {

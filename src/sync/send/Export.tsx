@@ -185,7 +185,8 @@ function useFirstDraft(club: Cohort): Signal<PackDraft | null> {
   const draft = useSignal(isFull || !isForResults ? usual : null);
   useEffect(() => {
     if (draft.value) return;
-    const results = weeksOnlyHere().then((weeks): PackDraft => {
+    // A file from an earlier day may never have reached the laptop.
+    const results = weeksOnlyHere(true).then((weeks): PackDraft => {
       const [first = null, ...others] = weeks;
       if (first === null) return usual;
       const isOneWeek = others.length === 0 && first >= 1 && first <= week;

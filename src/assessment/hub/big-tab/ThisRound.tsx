@@ -60,6 +60,7 @@ function Rounds({
   const isMissed = last !== null && last.done === 0 && last.due.length > last.spared;
   // The Start round can't come earlier than the first of its weeks.
   const isSoon = !isMissed && next.wave !== 'BASELINE' && next.weeks_away < REST_WEEKS;
+  const unread = (round ?? last)?.due.length ?? 0;
   const settingsLink = session.can('cohort.configure') && (
     <Link href={href('/settings/cohort', { section: 'waves' })}>Settings › Club</Link>
   );
@@ -96,7 +97,7 @@ function Rounds({
           testid="big-last"
         />
       )}
-      {(round ? round.done === 0 : isMissed) && session.can('assessment.run') && (
+      {unread > 0 && session.can('assessment.run') && (
         <p>
           Marked on paper? Press a child’s name under “Assess a child now”, then “Enter from a paper
           sheet”.

@@ -177,6 +177,7 @@ function Capacity({ open }: { open: OpenBoard }) {
   const inRound = due.filter(({ reason }) => reason === 'BIG_ROUND').length;
   const testers = data.staff_mode ? testingSeats(data.blocks, data.staff_mode).length : 1;
   const newChildren = neverPlaced(withoutBig).length;
+  const newForBig = neverPlaced(children).length - newChildren;
   const waiting =
     inRound > 0
       ? waitingRoundText(plan)
@@ -197,7 +198,13 @@ function Capacity({ open }: { open: OpenBoard }) {
         !stored?.assessment_day &&
         inRound > board.capacity * Math.max(1, testers) &&
         ' Test the others before or after the session.'}
-      {!waiting && <WhoBegins open={open} newChildren={turns.newChildren} others={due.length} />}
+      {!waiting && (
+        <WhoBegins
+          open={open}
+          newChildren={turns.newChildren + (inRound > 0 ? 0 : newForBig)}
+          others={due.length}
+        />
+      )}
       {/* Nobody's turn has come where all can wait. */}
       {inRound === 0 && turns.newChildren === 0 && (!waiting || turns.longAgo > 0) && (
         <LongestWait open={open} named={urgent} />

@@ -557,6 +557,22 @@ test('two adults who test on the same day are sent to different new children', a
     .toHaveTextContent('A1 and A2: ask each other who takes the new child');
 });
 
+test('after a round two adults are sent to those who are new, not to the first ones on the list', async () => {
+  const club_plan = aPlan([aBlock('one_to_one_tests')]);
+  const config = { wave_windows: DEFAULT_WAVE_WINDOWS };
+  await showBoard({ config, session: { club_plan } });
+  const at = '2026-01-10T10:00:00.000Z';
+  const kemi = {
+    latest_wave: { at, week_number: 1, wave: { wave: 'BASELINE', form_id: 'WAVE_A' } },
+    last_assessed_at: at,
+  } as const;
+  await getStore().students.put(aChild({ student_id: 'Kemi', learner_code: 'Z-9', ...kemi }));
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(page.getByTestId('assess-capacity'))
+    .toHaveTextContent(/^About .* Big assessment first: .* A1 begins with the first new child/);
+});
+
 test('in a round: the day is marked and unmarked, and a first start keeps the order of forms', async () => {
   const tests = aBlock('one_to_one_tests', { duration_min: 10 });
   const club_plan = aPlan([tests], { staff_mode: '2_ADULTS' });

@@ -220,6 +220,19 @@ test('a made-up word check that goes on after the placement counts for it', asyn
   expect((await storedChecks())[0]?.week_number).toBeGreaterThan(2);
 });
 
+test('whoever asked for another kind of check learns which one is still open, until it is finished', async () => {
+  const { device_id } = await getStore().getDevice();
+  const check = aNewSkillCheck({ device_id, purpose: 'MOVE_UP_CHECK', assessed_on: localDate() });
+  await getStore().diagnostics.put(check);
+  showPage({ id: 'child-1', purpose: 'ON_DEMAND', diag: check.id });
+  const notice = page.getByText('Another skill check is not finished.');
+  await expect.element(notice).toBeVisible();
+  await readPart(9, 2);
+  await seeResult();
+  await expect.element(page.getByTestId('part-view')).toHaveTextContent('9 right, 1 wrong');
+  expect(notice.query()).toBeNull();
+});
+
 test('a check that was read to its end last week and is closed today counts for last week', async () => {
   const { device_id } = await getStore().getDevice();
   const begun = { assessed_on: lastWeek(), at: `${lastWeek()}T09:00:00.000Z` };

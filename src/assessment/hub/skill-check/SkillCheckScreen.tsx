@@ -96,7 +96,7 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
               </h2>
               <QueueSaveState queue={skillCheckSaves} isStored={run.isStored} />
             </div>
-            {run.notice && (
+            {isOpen && run.notice && (
               <Alert tone="careful" role="status">
                 {run.notice}
               </Alert>

@@ -68,7 +68,7 @@ export function RemoveResult({ child, onCorrect, isSkillCheck }: RemoveResultPro
           <p>
             {isSkillCheck
               ? 'Did another child read? Then assess that child under its own name.'
-              : 'Did another child read? Then assess that child under its own name, on another form. Was a word scored wrong? Then assess this child again. Was a paper sheet typed in wrongly? Then type it in again.'}
+              : 'Did another child read? Then assess that child under its own name, on another form. Was a word scored wrong? Then assess this child again. Was a paper sheet typed in wrongly, or under the wrong name? Then type it in again.'}
           </p>
           <p>The result stays in the learning record as “taken out”. You can put it back there.</p>
         </ConfirmDialog>

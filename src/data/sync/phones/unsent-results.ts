@@ -41,9 +41,9 @@ async function decisionsOnlyHere(store: Store): Promise<string[]> {
   return plans.flatMap(plan => (plan && isDecidedPlan(plan) ? plan.id : []));
 }
 
-/** The club weeks of the results that no other device has. */
-export async function weeksOnlyHere(store: Store = getStore()): Promise<number[]> {
-  const results = await onlyHere(RESULTS, store);
+/** The club weeks of the results that no other device has; `withSaved` counts those in a file that nobody has copied. */
+export async function weeksOnlyHere(withSaved = false, store = getStore()): Promise<number[]> {
+  const results = await onlyHere(RESULTS, store, withSaved);
   const found = results.flatMap(({ name, ids }) => ids.map(id => store[name].get(id)));
   const records = await Promise.all(found);
   return [...new Set(records.flatMap(record => record?.week_number ?? []))];

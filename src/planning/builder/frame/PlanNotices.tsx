@@ -6,7 +6,10 @@ import {
 import { firstClassesText } from '../../../rules/club/sessions/start-date.ts';
 import { SESSIONS_PER_SEASON } from '../../../rules/course/calendar/club-cycles.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
-import { firstDayOfOthers } from '../../../rules/course/plan/lessons/beginners-day.ts';
+import {
+  firstDayOfOthers,
+  mayBringOthers,
+} from '../../../rules/course/plan/lessons/beginners-day.ts';
 import { endsWithFirstLesson } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
@@ -151,6 +154,9 @@ function lessonOfTestDay(
     (session.week_number <= SESSIONS_PER_SEASON &&
       !wasAnyHeldBefore(sessions, session.session_date)) ||
     firstDayOfOthers(session, sessions) !== null;
+  if (session && !isFirst && mayBringOthers(session, sessions)) {
+    return 'a short lesson comes at the end: lesson 1 if nearly all who come are new, else each class’s next one. So have the papers of lesson 1 at hand, too.';
+  }
   return isFirst
     ? 'a short first lesson comes at the end.'
     : 'a short lesson comes at the end, for each class its next one. Are all in a class beginners now? Press Hide at “Our first lesson”, and pick lesson 1 for them in the next session’s plan.';

@@ -19,3 +19,13 @@ test.each([
 ])('before anybody has typed in who came, the sheet of %s is of %s', (child, date) => {
   expect(likelyPaperDate(child, '2026-01-26', sessions)).toBe(date);
 });
+
+test('a day without a register is none of those who come on another weekday', () => {
+  const tuesday = aSession({
+    session_date: '2026-01-20',
+    attendance_records: marks({ ada: 'P' }, '2026-01-20'),
+  });
+  const thursday = aSession({ class_session_id: 'thursday', session_date: '2026-01-22' });
+  const dateOf = (child: string) => likelyPaperDate(child, '2026-01-23', [tuesday, thursday]);
+  expect([dateOf('ada'), dateOf('new')]).toEqual(['2026-01-20', '2026-01-22']);
+});

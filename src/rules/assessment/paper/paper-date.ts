@@ -15,10 +15,14 @@ export function likelyPaperDate(
 ): string {
   const isRecent = (day: string) => day < today && dayNumberOf(today) - dayNumberOf(day) < 14;
   if (sessions.some(({ session_date }) => session_date === today)) return today;
+  const weekdayOf = ({ session_date }: ClassSession) => dayNumberOf(session_date) % 7;
+  const weekdays = new Set(sessions.filter(day => isPresent(studentId, day)).map(weekdayOf));
+  // Another weekday may have other children.
   const isUnknown = (session: ClassSession) =>
     !isCheckedIn(session) &&
     !hasFallenOut(session) &&
-    !session.attendance_records.some(({ student_id }) => student_id === studentId);
+    !session.attendance_records.some(({ student_id }) => student_id === studentId) &&
+    (weekdays.size === 0 || weekdays.has(weekdayOf(session)));
   const mayHaveCome = (session: ClassSession) =>
     isPresent(studentId, session) || isUnknown(session);
   const days = sessions

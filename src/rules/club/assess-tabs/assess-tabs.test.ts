@@ -181,6 +181,14 @@ describe('big assessments', () => {
     expect([...doneInRound({ ...club, week })]).toEqual(week === 2 ? [ada.student_id] : []);
   });
 
+  test('a phone that has heard only of the Middle round names nobody as having missed the Start', () => {
+    const wave = { wave: 'MIDLINE', form_id: 'WAVE_B' } as const;
+    const latest_wave = { at: `${saturdayOf(12)}T10:00:00.000Z`, week_number: 12, wave };
+    const told = students.map(child => ({ ...child, latest_wave }));
+    const { round, last } = bigRoundStatus({ ...club, students: told, assessments: [], week: 13 })!;
+    expect([round?.done, last]).toEqual([2, null]);
+  });
+
   test('whoever was assessed just before a round is not counted in it', () => {
     const end = (student_id: string) =>
       aBigAssessment('L2', 'ENDLINE', { student_id, assessment_id: student_id, week_number: 24 });

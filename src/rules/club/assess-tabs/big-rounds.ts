@@ -53,7 +53,7 @@ export interface BigRoundStatus {
   next: NextBigAssessment & { name: string };
   /** The round that is open; null where nobody has to do it. */
   round: RoundTally | null;
-  /** The last round that has ended, unless nobody had to do it. */
+  /** The last round that has ended, unless nobody had to do it or only another device knows who did. */
   last: RoundTally | null;
 }
 
@@ -77,8 +77,18 @@ export function bigRoundStatus(records: RoundRecords): BigRoundStatus | null {
   return {
     next: { ...next, name: roundName(next.wave) },
     round: open && tallyOf(open),
-    last: ended ? tallyOf(lastRound(ended, records)) : null,
+    last: ended ? knownTally(lastRound(ended, records), assessments) : null,
   };
+}
+
+/** A phone hears only of each child's latest round: who did the one before it, it can't tell. */
+function knownTally(lists: WaveStatusLists, assessments: readonly Assessment[]): RoundTally | null {
+  const isUnknown = lists.due.some(child => {
+    const own = waveRecordsOf(child.student_id, assessments);
+    const elsewhere = withWaveElsewhere(child, own).slice(own.length);
+    return elsewhere.some(({ week_number }) => week_number > lists.span.to_week);
+  });
+  return isUnknown ? null : tallyOf(lists);
 }
 
 /** Where an End round spared most children the Start after it, the End was the last that they did. */

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { marks } from '../../../testing/club/club.ts';
 import {
   currentSession,
@@ -114,6 +115,18 @@ describe('the day proposed for a new session', () => {
     expect(suggestedSessionDate([], '2026-03-11', '2026-01-05')).toBe('2026-03-14');
     expect(suggestedSessionDate([], '2026-03-11', '2026-03-23')).toBe('2026-03-28');
     expect(suggestedSessionDate([on('2026-02-25')], '2026-03-12', '2026-01-05')).toBe('2026-03-14');
+  });
+
+  test.each([
+    ['a Friday that stood in for a Saturday', [17, 24, 30], 32, '2026-02-07'],
+    ['the same, with the next Saturday held since', [17, 24, 30, 38], 38, '2026-02-14'],
+    ['a first Sunday, a week later: the club may have moved', [17, 24, 32], 39, '2026-02-08'],
+    ['a club’s second weekday', [20, 27, 29], 32, '2026-02-03'],
+    ['the same, after its Tuesday', [20, 27, 29, 34], 34, '2026-02-05'],
+  ])('after %s', (_, days, today, expected) => {
+    const dateOf = (day: number) => dateOfDay(dayNumberOf('2025-12-31') + day);
+    const held = days.map(day => on(dateOf(day)));
+    expect(suggestedSessionDate(held, dateOf(today), '2026-01-05')).toBe(expected);
   });
 
   test('follows the weekdays of the last two weeks and skips taken days', () => {

@@ -144,10 +144,31 @@ export function suggestedSessionDate(
   const todayNumber = dayNumberOf(dayBySessions(sessions, today));
   const taken = new Set(sessions.map(session => dayNumberOf(session.session_date)));
   const recent = [...taken].filter(day => day < todayNumber && day >= todayNumber - RECENT_DAYS);
-  const weekdays = new Set(recent.length > 0 ? recent.map(weekdayIndex) : [SATURDAY]);
+  const held = [...taken].filter(day => day <= todayNumber);
+  const usual = recent.filter(day => !isMakeUpDay(day, held, todayNumber));
+  const weekdays = new Set(
+    recent.length > 0 ? (usual.length > 0 ? usual : recent).map(weekdayIndex) : [SATURDAY],
+  );
   let day = Math.max(todayNumber, dayNumberOf(mondayOfWeek(1, clubStart)));
   while (!weekdays.has(weekdayIndex(day)) || taken.has(day)) day += 1;
   return dateOfDay(day);
+}
+
+/**
+ * Whether a day was the only one of its week, and the first on its weekday for long, in a club that has another one. A
+ * week later it may have moved for good, unless it has met since.
+ */
+function isMakeUpDay(day: number, held: readonly number[], today: number): boolean {
+  const mondayOf = (other: number) => other - weekdayIndex(other);
+  const lately = held.filter(other => other !== day && other >= day - 2 * RECENT_DAYS);
+  const before = lately.filter(other => other < day).map(weekdayIndex);
+  return (
+    lately.every(
+      other => weekdayIndex(other) !== weekdayIndex(day) && mondayOf(other) !== mondayOf(day),
+    ) &&
+    before.length > new Set(before).size &&
+    (today < day + 7 || lately.some(other => other > day))
+  );
 }
 
 /** The next session, or the day that a new one would be suggested for. */

@@ -31,6 +31,7 @@ import {
   weeksAwayNow,
 } from '../../model/attendance-weeks.ts';
 import { hasFallenOut, isCheckedIn, markedAtMs } from '../../model/check-in.ts';
+import { daysThatTellApart } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { isUsed } from '../../model/used-session.ts';
@@ -94,6 +95,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   // Who is back after a week away follows from the last check-in. The days since may have none.
   const lastCheckIn = lastBefore(meta.created_at, state.class_sessions.filter(isCheckedIn));
   const lastCame = lastDaysOfAway(state, meta.created_at);
+  const ofOthers = daysThatTellApart(lastWeeksOf(state, meta.created_at));
   // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them. Others
   // have a year of days that were only planned.
   const isListed = (session: ClassSession) =>
@@ -106,6 +108,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
       session.session_date >= mondayOf(lastCheckIn) &&
       isCheckedIn(session)) ||
     lastCame.has(session) ||
+    ofOthers.includes(session) ||
     (session.buddy_plan !== undefined && session.session_date >= pairsFrom) ||
     isRefusedSince(session, removedFrom);
   const days = new Set(state.class_sessions.filter(isListed).map(day => day.session_date));
@@ -228,6 +231,15 @@ function lastDaysOfAway(
   return new Set(
     away.flatMap(({ student_id }) => since.find(held => isPresent(student_id, held)) ?? []),
   );
+}
+
+/** What was held before today, the latest first. */
+function lastWeeksOf({ class_sessions }: Sessions, created_at: string): ClassSession[] {
+  const from = daysBefore(created_at, FALLEN_OUT_DAYS);
+  const today = localDate(new Date(created_at));
+  return class_sessions
+    .filter(({ session_date: day }) => day >= from && day < today)
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 }
 
 /** After holidays the last day with lessons comes along: the classes' next ones follow from it. */

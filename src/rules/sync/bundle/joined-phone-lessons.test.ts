@@ -76,3 +76,33 @@ test('a phone that joins, or missed some lists, names the same next lessons as t
     }
   }
 });
+
+test('where two weekdays have different children, a phone that joins tells them apart, too', () => {
+  const red = aClass({ team_id: 'red' });
+  const classes = [classOfTeam(red)];
+  const sessions: ClassSession[] = [];
+  // Tuesdays and Thursdays. On the last two Tuesdays it rained.
+  const days = { 6: 'abc', 8: 'xyz', 13: 'abc', 15: 'xyz', 22: 'xyz', 29: 'xyz' };
+  for (const [day, here] of Object.entries(days)) {
+    const present = Object.fromEntries([...here].map(child => [child, 'P' as const]));
+    const week = Math.ceil((Number(day) - 4) / 7);
+    const session_date = `2026-01-${day.padStart(2, '0')}`;
+    const session = { ...sessionOfWeek(week, present), class_session_id: day, session_date };
+    const plan = planFromPreset('club_standard_120', null);
+    const club_plan = withSessionLessons(
+      plan,
+      { config, sessions: [...sessions] },
+      classes,
+      session,
+    );
+    sessions.push({ ...session, club_plan });
+  }
+  const tuesday = { ...sessionOfWeek(5), session_date: '2026-02-03' };
+  const state = aState({ teams: [red], class_sessions: sessions });
+  const sent = { ...SENT, created_at: '2026-02-03T07:00:00.000Z' };
+  const { class_sessions = [] } = buildRosterBundle(state, sent);
+  for (const known of [sessions, class_sessions]) {
+    const next = lessonOfClassOnDay({ config, sessions: known }, classes[0]!, tuesday);
+    expect(next?.lesson).toBe('L03');
+  }
+});

@@ -3,8 +3,9 @@ import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
-import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBundle, aSampleState, aState, at, by } from '../../../testing/sync/states.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import { type CohortState, EMPTY_STATE, LIST_NAMES } from '../cohort-state.ts';
 import { type Merged, mergeBundle } from './merge-bundle.ts';
@@ -212,4 +213,18 @@ test('a big assessment done twice is reported by the merge that brings the secon
   expect(merge(twice.nextState, aBundle({ assessments: [midline] })).report.wave_replaced).toEqual(
     [],
   );
+});
+
+test('a phone that never heard of the Start round names its result of the Middle round so: both count', () => {
+  const inWeek = (week_number: number) => ({ week_number, assessed_on: saturdayOf(week_number) });
+  const start = aBigAssessment('L1', 'BASELINE', { assessment_id: 'start', ...inWeek(1) });
+  const middle = aBigAssessment('L2', 'BASELINE', { assessment_id: 'middle', ...inWeek(13) });
+  const rounds = { config: { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS } };
+  const laptop = aState({ cohort: aClub(rounds), assessments: [start] });
+  const bundle = aBundle({ assessments: [middle] }, 'RESULTS_SUMMARY');
+  const once = merge(laptop, bundle);
+  expect(once.report.wave_replaced).toEqual([]);
+  expect(once.nextState.assessments.map(({ wave }) => wave?.wave)).toEqual(['MIDLINE', 'BASELINE']);
+  // It comes again with each exchange.
+  expect(merge(once.nextState, bundle).report).toMatchObject({ added: 0, updated: 0 });
 });

@@ -9,6 +9,7 @@ import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
 import { heardMoves, unheardMoves } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
+import { withKnownRounds } from './known-rounds.ts';
 import { withLateMarks } from './late-marks.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
@@ -88,9 +89,11 @@ export function mergeBundle(
     mergeCohort,
   );
   const cohort = clubs.merged[0]!;
-  const here = recountWeeks(remaining, cohort, incoming.class_sessions);
   const recountIncoming = incomingClub ? recountWeeks : recountResults;
-  const there = recountIncoming(purge(incoming, local), cohort, remaining.class_sessions);
+  const counted = recountWeeks(remaining, cohort, incoming.class_sessions);
+  const received = recountIncoming(purge(incoming, local), cohort, remaining.class_sessions);
+  const here = withKnownRounds(counted, received.assessments, cohort.config);
+  const there = withKnownRounds(received, counted.assessments, cohort.config);
   const heard = childrenToGoBy(bundle.kind, there, isFollowing);
   const { merged, changed, added, updated, conflicts } = mergeLists(
     withRefusals(here, there.class_sessions, cohort.start_date, heard),

@@ -12,16 +12,30 @@ export function firstDayOfOthers<S extends MarkedSession>(
   session: MarkedSession,
   sessions: readonly S[],
 ): S | null {
+  const held = daysOnOtherWeekdays(session, sessions);
+  if (held.length === 0) return null;
   const { session_date: date } = session;
-  const earlier = sessions.filter(held => held.session_date < date);
-  const daysSince = (held: MarkedSession) => dayNumberOf(date) - dayNumberOf(held.session_date);
-  // Most clubs are past their first days, or have one weekday: nothing more is asked of their registers.
-  if (earlier.some(held => daysSince(held) > RECENT_DAYS || daysSince(held) % 7 === 0)) return null;
-  const held = heldDays(earlier);
-  if (held.length === 0 || !held.every(hasAnybodyCome)) return null;
   const here = idsHere([session, ...sessions.filter(other => other.session_date === date)]);
   const known = [...idsHere(held)].filter(id => here.has(id));
   // Some come along with a brother or sister.
   if (known.length >= here.size / 3) return null;
   return held.reduce((a, b) => (b.session_date < a.session_date ? b : a));
+}
+
+/** Whether only the check-in will tell if a session is such a day. */
+export function mayBringOthers(session: MarkedSession, sessions: readonly MarkedSession[]) {
+  return !hasAnybodyCome(session) && daysOnOtherWeekdays(session, sessions).length > 0;
+}
+
+/** The days held before a session that is the first one on its weekday, in a club's first two weeks. */
+function daysOnOtherWeekdays<S extends MarkedSession>(
+  { session_date: date }: MarkedSession,
+  sessions: readonly S[],
+): readonly S[] {
+  const earlier = sessions.filter(held => held.session_date < date);
+  const daysSince = (held: MarkedSession) => dayNumberOf(date) - dayNumberOf(held.session_date);
+  // Most clubs are past their first days, or have one weekday: nothing more is asked of their registers.
+  if (earlier.some(held => daysSince(held) > RECENT_DAYS || daysSince(held) % 7 === 0)) return [];
+  const held = heldDays(earlier);
+  return held.every(hasAnybodyCome) ? held : [];
 }

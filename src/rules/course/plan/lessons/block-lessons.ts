@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import { isOneOf } from '../../../../base/fields.ts';
 import { hasAnybodyCome } from '../../../model/check-in.ts';
-import { daysOfTheseChildren } from '../../../model/childrens-days.ts';
+import { daysTheyCameTo } from '../../../model/childrens-days.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import { wasClassAway } from '../../../model/classes-away.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
@@ -582,7 +582,7 @@ function daysOfClass(
 ): readonly WeekSession[] {
   if (firstDayOfOthers(session, sessions)) return [];
   const newestFirst = newestBefore(sessions, session.session_date);
-  const own = daysOfTheseChildren(session, newestFirst);
+  const own = daysTheyCameTo(session, newestFirst);
   if (own === newestFirst) return newestFirst;
   const last = own.find(hasAnybodyCome);
   // On other days than its own, a class goes by those that it comes to.
