@@ -37,3 +37,18 @@ test('a holiday’s children who come with the others on the next day have had i
   const days = daysTheyCameTo(aSession({ session_date: DATES[4]! }), held.reverse());
   expect(days.map(day => day.class_session_id).join('')).toBe('431');
 });
+
+test('two extra Sundays, weeks apart, are no day of other children, though the same one came to both', () => {
+  const days = [
+    ['2026-01-11', 'ef'],
+    ['2026-01-24', 'abcd'],
+    ['2026-01-31', 'abcd'],
+    ['2026-02-07', 'abcd'],
+    ['2026-02-15', 'abe'],
+  ].map(([session_date = '', here = '']) => {
+    const present = Object.fromEntries([...here].map(child => [child, 'P' as const]));
+    return aSession({ session_date, attendance_records: marks(present, session_date) });
+  });
+  const [sunday, ...earlier] = days.reverse();
+  expect(daysOfTheseChildren(sunday!, earlier)).toEqual(earlier);
+});

@@ -2,6 +2,7 @@ import { dayNumberOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { presentIds } from './attendance-weeks.ts';
 import type { MarkedSession } from './check-in.ts';
+import { RECENT_DAYS } from './club-weeks.ts';
 
 /** To a single one of them few may have come. */
 const DAYS_COMPARED = 3;
@@ -54,10 +55,16 @@ export function daysThatTellApart<S extends MarkedSession>(newestFirst: readonly
 
 function lastRegisters(newestFirst: readonly MarkedSession[]): ReadonlySet<string>[] {
   const last: ReadonlySet<string>[] = [];
+  let next: MarkedSession | null = null;
   for (const day of newestFirst) {
-    if (last.length === DAYS_COMPARED) break;
     const here = idsOf(day);
-    if (here.size > 0) last.push(here);
+    if (here.size === 0) continue;
+    // Two extra days, weeks apart, are no weekday of their own.
+    const isLongBefore =
+      next && dayNumberOf(next.session_date) - dayNumberOf(day.session_date) > RECENT_DAYS;
+    if (last.length === DAYS_COMPARED || isLongBefore) break;
+    last.push(here);
+    next = day;
   }
   return last;
 }

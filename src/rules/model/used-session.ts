@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { localDateOf } from '../../base/dates.ts';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import {
   hasAnybodyCome,
@@ -15,7 +15,6 @@ interface SessionUse {
   club_plan?: unknown;
   planned_at?: string;
   timeline_run?: unknown;
-  created_at?: string;
 }
 
 /** Whether anybody has planned the session, run it or ended it. */
@@ -69,13 +68,15 @@ export function isTypedInLater(session: SessionUse & MarkedSession): boolean {
   );
 }
 
-/** Whether a session was made between the two days: its adults went by lessons that didn't count the other day. */
-function wasMadeSince(
-  { session_date, created_at }: SessionUse & { readonly session_date: string },
-  other: { readonly session_date: string },
+/** Whether the club has met again since who came was typed in: the lessons of then followed from this day's. */
+function wasFollowed<S extends MarkedSession & { readonly session_date: string }>(
+  session: S,
+  held: readonly S[],
 ): boolean {
-  const made = localDateOf(created_at ?? '') ?? '';
-  return made > other.session_date && made <= session_date;
+  const came = (session.attendance_records ?? []).filter(({ status }) => status === 'P');
+  const times = came.map(mark => markedAtMs(mark, session));
+  const typedIn = localDate(new Date(Math.min(...times)));
+  return held.some(({ session_date }) => session_date > typedIn);
 }
 
 /**
@@ -87,13 +88,12 @@ export function daysOnlyCheckedIn<
   S extends SessionUse & MarkedSession & { readonly session_date: string },
 >(sessions: readonly S[], today: string): S[] {
   const past = sessions.filter(({ session_date }) => session_date < today);
-  const planned = past
-    .filter(session => session.club_plan && countsAsHeld(session))
+  const held = past.filter(session => session.club_plan && countsAsHeld(session));
+  const planned = held
+    .filter(session => !isTypedInLater(session) || wasFollowed(session, held))
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-  const isBeforePlanned = (session: S) => {
-    const followed = planned.filter(day => !isTypedInLater(day) || wasMadeSince(day, session));
-    return session.session_date <= (daysOfTheseChildren(session, followed)[0]?.session_date ?? '');
-  };
+  const isBeforePlanned = (session: S) =>
+    session.session_date <= (daysOfTheseChildren(session, planned)[0]?.session_date ?? '');
   return past
     .filter(session => !session.club_plan && !session.ended_at)
     .filter(session => hasAnybodyCome(session) && !isBeforePlanned(session))

@@ -120,6 +120,7 @@ describe('the day proposed for a new session', () => {
   test.each([
     ['a Friday that stood in for a Saturday', [17, 24, 30], 32, '2026-02-07'],
     ['the same, with the next Saturday held since', [17, 24, 30, 38], 38, '2026-02-14'],
+    ['a Friday in the club’s second week', [10, 16, 24], 26, '2026-01-31'],
     ['a first Sunday, a week later: the club may have moved', [17, 24, 32], 39, '2026-02-08'],
     ['a club’s second weekday', [20, 27, 29], 32, '2026-02-03'],
     ['the same, after its Tuesday', [20, 27, 29, 34], 34, '2026-02-05'],
@@ -127,6 +128,16 @@ describe('the day proposed for a new session', () => {
     const dateOf = (day: number) => dateOfDay(dayNumberOf('2025-12-31') + day);
     const held = days.map(day => on(dateOf(day)));
     expect(suggestedSessionDate(held, dateOf(today), '2026-01-05')).toBe(expected);
+  });
+
+  test('a Saturday that was rained off leaves its Sunday a make-up day', () => {
+    const attendance_records = marks({ ada: 'P' });
+    const held = ['2026-01-10', '2026-01-17', '2026-01-25', '2026-01-31'].map(date => ({
+      ...on(date),
+      attendance_records,
+    }));
+    const days = [...held, on('2026-01-24')];
+    expect(suggestedSessionDate(days, '2026-01-31', '2026-01-05')).toBe('2026-02-07');
   });
 
   test('follows the weekdays of the last two weeks and skips taken days', () => {

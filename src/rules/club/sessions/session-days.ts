@@ -144,7 +144,7 @@ export function suggestedSessionDate(
   const todayNumber = dayNumberOf(dayBySessions(sessions, today));
   const taken = new Set(sessions.map(session => dayNumberOf(session.session_date)));
   const recent = [...taken].filter(day => day < todayNumber && day >= todayNumber - RECENT_DAYS);
-  const held = [...taken].filter(day => day <= todayNumber);
+  const held = daysHeld(sessions).filter(day => day <= todayNumber);
   const usual = recent.filter(day => !isMakeUpDay(day, held, todayNumber));
   const weekdays = new Set(
     recent.length > 0 ? (usual.length > 0 ? usual : recent).map(weekdayIndex) : [SATURDAY],
@@ -154,19 +154,29 @@ export function suggestedSessionDate(
   return dateOfDay(day);
 }
 
+const mondayOf = (day: number) => day - weekdayIndex(day);
+
+/** A Saturday that was rained off keeps its session, though the club met on another day of that week. */
+function daysHeld(sessions: readonly SessionDay[]): number[] {
+  const dayOf = ({ session_date }: SessionDay) => dayNumberOf(session_date);
+  const marked = sessions.filter(isCheckedIn).map(dayOf);
+  const weeks = new Set(marked.map(mondayOf));
+  const others = sessions.map(dayOf).filter(day => !weeks.has(mondayOf(day)));
+  return [...new Set([...marked, ...others])];
+}
+
 /**
  * Whether a day was the only one of its week, and the first on its weekday for long, in a club that has another one. A
  * week later it may have moved for good, unless it has met since.
  */
 function isMakeUpDay(day: number, held: readonly number[], today: number): boolean {
-  const mondayOf = (other: number) => other - weekdayIndex(other);
   const lately = held.filter(other => other !== day && other >= day - 2 * RECENT_DAYS);
-  const before = lately.filter(other => other < day).map(weekdayIndex);
+  const weekdays = lately.map(weekdayIndex);
   return (
     lately.every(
       other => weekdayIndex(other) !== weekdayIndex(day) && mondayOf(other) !== mondayOf(day),
     ) &&
-    before.length > new Set(before).size &&
+    weekdays.length > new Set(weekdays).size &&
     (today < day + 7 || lately.some(other => other > day))
   );
 }
