@@ -181,12 +181,25 @@ describe('big assessments', () => {
     expect([...doneInRound({ ...club, week })]).toEqual(week === 2 ? [ada.student_id] : []);
   });
 
-  test('a phone that has heard only of the Middle round names nobody as having missed the Start', () => {
-    const wave = { wave: 'MIDLINE', form_id: 'WAVE_B' } as const;
-    const latest_wave = { at: `${saturdayOf(12)}T10:00:00.000Z`, week_number: 12, wave };
-    const told = students.map(child => ({ ...child, latest_wave }));
-    const { round, last } = bigRoundStatus({ ...club, students: told, assessments: [], week: 13 })!;
-    expect([round?.done, last]).toEqual([2, null]);
+  test('a phone that lacks the Start round’s results names nobody as having missed it', () => {
+    const known = (week_number: number, wave: Wave) => ({
+      latest_wave: {
+        at: `${saturdayOf(week_number)}T10:00:00.000Z`,
+        week_number,
+        wave: { wave, form_id: 'WAVE_B' as const },
+      },
+    });
+    const onPhone = (latest: ReturnType<typeof known>, ...assessments: Assessment[]) => {
+      const told = students.map(child => ({ ...child, ...latest }));
+      const { round, last } = bigRoundStatus({ ...club, students: told, assessments, week: 13 })!;
+      return [round?.done, last && `${last.done}/${last.of}`];
+    };
+    expect(onPhone(known(12, 'MIDLINE'))).toEqual([2, null]);
+    expect(onPhone(known(1, 'BASELINE'))).toEqual([0, '2/2']);
+    // Ada read the Middle round here.
+    const child_before = { ...ada, ...known(1, 'BASELINE') };
+    const middle = { ...aBigAssessment('L2', 'MIDLINE', { week_number: 12 }), child_before };
+    expect(onPhone(known(1, 'BASELINE'), middle)).toEqual([1, null]);
   });
 
   test('whoever was assessed just before a round is not counted in it', () => {
