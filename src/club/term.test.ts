@@ -461,10 +461,10 @@ test('after a long break the calendar has the story, but the classes their own g
     setBlockLesson(plan, 'station_split-1@sun', { pack: 'SEASON_A', lesson: 'L02' }),
   );
   const held = [started(apart, [])];
-  const late = sessionOn(11, 'SAT');
+  const late = sessionOn(10, 'SAT');
   const withFolding = planned(late, held, plan => addBlock(plan, 'fold_and_bookbank'));
   const next = { pack: 'SEASON_A', lesson: 'L03' };
-  const ofCalendar = { pack: 'SEASON_A', lesson: 'L11' };
+  const ofCalendar = { pack: 'SEASON_A', lesson: 'L10' };
   expect(withFolding.club_plan?.lessons).toMatchObject({
     'learning_game-1': next,
     'fold_and_bookbank-1': next,

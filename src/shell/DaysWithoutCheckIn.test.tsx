@@ -44,3 +44,17 @@ test('without the club’s first day the next one needs another start date', asy
   expect(notice.textContent).toContain('Then an admin must correct the start date');
   expect(notice.textContent).not.toContain('its lessons then come first');
 });
+
+test('a Saturday on paper is typed in before the next papers are printed: its lessons come again', async () => {
+  await signInAs('LEAD_TEACHER');
+  const today = dayNumberOf(localDate());
+  const club_plan = { ...aPlan([aBlock('station_split')]), lessons: {} };
+  const dayAgo = (days: number, fields = {}) =>
+    aSession({ class_session_id: `${days}`, session_date: dateOfDay(today - days), ...fields });
+  const [taught, onPaper, next] = [dayAgo(14, { club_plan }), dayAgo(7), dayAgo(0)];
+  const noticeOf = (...sessions: ReturnType<typeof aSession>[]) =>
+    mount(<DaysWithoutCheckIn session={next} sessions={[...sessions, next]} />).textContent;
+  expect(noticeOf(taught, onPaper)).toContain('First mark who came in Teach › Sessions');
+  expect(noticeOf(taught, { ...onPaper, ended_at: `${onPaper.session_date}T12:00:00Z` })).toBe('');
+  expect(noticeOf(onPaper)).toBe('');
+});

@@ -1,5 +1,5 @@
 import { localDate } from '../base/dates.ts';
-import { daysWithoutCheckIn } from '../rules/club/run/days-without-check-in.ts';
+import { daysWithoutCheckIn, dayToMarkFirst } from '../rules/club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../rules/club/run/rehearsal.ts';
 import { CORRECT_START_DATE, isFirstDay } from '../rules/club/sessions/start-date.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
@@ -21,6 +21,17 @@ export function DaysWithoutCheckIn({ session, sessions }: Props) {
   const hasBegun = session.ended_at || session.session_date < today || hasRunOnItsDay(session);
   // A phone may not have heard of the laptop's check-in.
   if (hasBegun || isTouchDevice()) return null;
+  const unmarked = dayToMarkFirst(session, sessions, today);
+  if (unmarked) {
+    return (
+      <Alert tone="careful" data-testid="day-to-mark-first">
+        Nobody was checked in on {sessionLabel(unmarked)}, so that day’s lessons come again. The
+        club did meet? First mark who came in{' '}
+        <Link href={href('/sessions', { id: unmarked.class_session_id })}>Teach › Sessions</Link>,
+        or merge the phones’ results: the next lessons then follow.
+      </Alert>
+    );
+  }
   const last = daysWithoutCheckIn(session, sessions, today).at(-1);
   if (!last) return null;
   return (

@@ -38,8 +38,8 @@ export async function createSession(
   date: string,
   options: { duty_seat?: Seat; name?: string } = {},
   store: Store = getStore(),
-): Promise<{ session: ClassSession }> {
-  const { session, sessions } = await store.inTurn(async () => {
+): Promise<{ session: ClassSession; data: SessionsAndStudents }> {
+  const { session, sessions, students } = await store.inTurn(async () => {
     const [data, teachers, device_id] = await Promise.all([
       loadSessionsAndStudents(club.cohort_id, store),
       seatTeachers(store),
@@ -75,7 +75,7 @@ export async function createSession(
   if (lacksPlans || isBeforePlanned) {
     await followTaughtDays(club.cohort_id, { hasAllRecords: true }, store);
   }
-  return { session };
+  return { session, data: { sessions, students } };
 }
 
 /** A new session may tell that a class has a day of its own. To be called in turn. */

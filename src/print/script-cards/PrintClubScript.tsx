@@ -7,8 +7,10 @@ import { cardOfA3 } from '../../rules/club/run/day-adults.ts';
 import type { PartsDay } from '../../rules/club/run/part-tasks.ts';
 import { planLinesOfParts } from '../../rules/club/run/plan-lines.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
+import type { LessonRef } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { storyName } from '../../rules/course/story/story-sequence.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
-import { packLessonCode } from '../../rules/model/lesson-codes.ts';
+import { packLessonCode, packLetter } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { classLines } from '../../rules/print/class-lines.ts';
 import { repeatedScreens } from '../../rules/print/repeated-screens.ts';
@@ -20,7 +22,12 @@ import {
   scriptCards,
   templateOfLength,
 } from '../../rules/print/script-cards.ts';
-import { partsDayOf, sessionScriptOf, storyIdOfDay } from '../../rules/print/script-day.ts';
+import {
+  partsDayOf,
+  sessionScriptOf,
+  storyIdOfDay,
+  storyLessonOfDay,
+} from '../../rules/print/script-day.ts';
 import {
   sessionPrints,
   sessionThings,
@@ -77,6 +84,7 @@ export function PrintClubScript() {
     () => day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null),
     [day, season, lesson, story],
   );
+  const storyLesson = day && storyLessonOfDay(day);
   const { cards, isSample } = scriptCards({
     season,
     lesson_id: lesson,
@@ -150,8 +158,8 @@ export function PrintClubScript() {
         </div>
         <p class="muted">
           No projector? Turn the laptop to the children wherever a card says “on the screen”. No
-          power that day? Also print each class’s lesson and the “Shared” tab in Teach › Lessons
-          (Ctrl+P).
+          power that day? Also print each class’s lesson in Teach › Lessons (Ctrl+P), and{' '}
+          {storyLesson ? <StoryLink {...storyLesson} /> : 'the story'} on the “Shared” tab there.
         </p>
         {staffMode === '2_ADULTS' && tasks.length === 0 && (
           <Alert data-testid="script-two-adults">
@@ -228,4 +236,10 @@ export function PrintClubScript() {
       )}
     </div>
   );
+}
+
+/** The tab itself opens on the story that was read there last. */
+function StoryLink({ pack, lesson }: LessonRef) {
+  const at = { lesson, level: 'SHARED', season: packLetter(pack) };
+  return <Link href={href('/curriculum', at)}>{storyName(pack, lesson)}</Link>;
 }

@@ -2,6 +2,7 @@ import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
+import { passesLessonsOn } from '../club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
 import { childrenOnRoll } from '../club/sessions/attendance.ts';
 import { dayOfUnknownEnd, isDayUnmarked, wholeDayOf } from '../club/sessions/club-days.ts';
@@ -11,7 +12,6 @@ import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
 import { CORRECT_START_DATE, isFirstDay } from '../club/sessions/start-date.ts';
-import { endsWithFirstLesson } from '../course/plan/lessons/block-lessons.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import { hasAnybodyCome, hasDayFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -97,15 +97,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   // The class of that day may have been taken in the other session: this one still needs its check-in.
   if (!hasTakenPlace && earlySession(sessions, today)) return null;
   const id = last.class_session_id;
-  // While nothing before it counts as taught, the lessons follow the calendar.
-  const comesAgain =
-    !last.club_plan &&
-    sessions.some(
-      ({ club_plan, session_date }) =>
-        club_plan &&
-        (club_plan.lessons || endsWithFirstLesson(club_plan)) &&
-        session_date < last.session_date,
-    );
+  const comesAgain = passesLessonsOn(last, sessions);
   const later = sessions.filter(other => other.session_date > last.session_date);
   // A session that runs by now keeps its lessons, whatever is marked.
   const mayStillFollow = comesAgain && !later.some(hasRunOnItsDay);

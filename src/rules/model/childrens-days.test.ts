@@ -1,9 +1,29 @@
 import { expect, test } from 'vitest';
-import { aSession, marks } from '../../testing/club/club.ts';
+import { allHere, aSession, marks } from '../../testing/club/club.ts';
 import { daysOfTheseChildren, daysTheyCameTo } from './childrens-days.ts';
+import { weekNumberOf } from './club-weeks.ts';
 
 /** Tuesdays and Thursdays in turn, from 6 January 2026. */
 const DATES = ['06', '08', '13', '15', '20'].map(day => `2026-01-${day}`);
+
+const heldOn = (session_date: string, children: string) =>
+  aSession({
+    class_session_id: session_date,
+    session_date,
+    week_number: weekNumberOf(session_date, '2026-01-05'),
+    attendance_records: marks(allHere(children), session_date),
+  });
+
+/** The latest first. */
+const daysOf = (registers: readonly string[]) =>
+  [...registers].reverse().map(register => {
+    const [day, here = ''] = register.split(' ');
+    return heldOn(`2026-${day}`, here);
+  });
+
+/** Places in the list from which the days come, the latest first. */
+const placesOf = (days: readonly { session_date: string }[]) =>
+  days.map(day => DATES.indexOf(day.session_date) + 1).join('');
 
 test.each([
   ['little ones on Tuesdays, older children on Thursdays', ['abcd', 'wxyz', 'abcd', 'wxyz'], '31'],
@@ -17,38 +37,43 @@ test.each([
   ],
   ['a Thursday without a check-in', ['abcd', '', 'abcd', ''], '4321'],
 ])('%s: these days count before a Tuesday', (_, here, expected) => {
-  const days = here.map((children, i) => {
-    const present = Object.fromEntries([...children].map(child => [child, 'P' as const]));
-    const attendance_records = marks(present, DATES[i]!);
-    const fields = { class_session_id: `${i + 1}`, session_date: DATES[i]!, attendance_records };
-    return aSession(fields);
-  });
-  const tuesday = aSession({ session_date: DATES[4]! });
+  const days = here.map((children, i) => heldOn(DATES[i]!, children));
+  const tuesday = heldOn(DATES[4]!, '');
   const counted = daysOfTheseChildren(tuesday, days.reverse());
-  expect(counted.map(day => day.class_session_id).join('')).toBe(expected);
+  expect(placesOf(counted)).toBe(expected);
 });
 
 test('a holiday’s children who come with the others on the next day have had its lesson', () => {
-  const held = ['abcd', 'wxyz', 'abcd', 'abcwxyz'].map((children, i) => {
-    const present = Object.fromEntries([...children].map(child => [child, 'P' as const]));
-    const attendance_records = marks(present, DATES[i]!);
-    return aSession({ class_session_id: `${i + 1}`, session_date: DATES[i]!, attendance_records });
-  });
-  const days = daysTheyCameTo(aSession({ session_date: DATES[4]! }), held.reverse());
-  expect(days.map(day => day.class_session_id).join('')).toBe('431');
+  const [next, ...earlier] = daysOf([
+    '01-06 abcd',
+    '01-08 wxyz',
+    '01-13 abcd',
+    '01-15 wxyz',
+    '01-22 abcwxyz',
+    '01-27 ',
+  ]);
+  const counted = daysTheyCameTo(next!, earlier);
+  expect(counted.map(day => day.session_date.slice(-2))).toEqual(['22', '13', '06']);
 });
 
-test('two extra Sundays, weeks apart, are no day of other children, though the same one came to both', () => {
-  const days = [
-    ['2026-01-11', 'ef'],
-    ['2026-01-24', 'abcd'],
-    ['2026-01-31', 'abcd'],
-    ['2026-02-07', 'abcd'],
-    ['2026-02-15', 'abe'],
-  ].map(([session_date = '', here = '']) => {
-    const present = Object.fromEntries([...here].map(child => [child, 'P' as const]));
-    return aSession({ session_date, attendance_records: marks(present, session_date) });
-  });
-  const [sunday, ...earlier] = days.reverse();
-  expect(daysOfTheseChildren(sunday!, earlier)).toEqual(earlier);
+test.each([
+  [
+    'two extra Sundays, weeks apart, to which the same child came',
+    ['01-11 ef', '01-24 abcd', '01-31 abcd', '02-07 abcd', '02-15 abe'],
+  ],
+  [
+    'two extra days on other weekdays, to which a few came',
+    ['01-10 abcdefgh', '01-17 abcdefgh', '01-25 ab', '02-04 gh'],
+  ],
+  [
+    'a show on a Sunday, and after the holidays mostly new children',
+    ['01-10 abcd', '01-17 abcd', '01-25 abcd', '04-11 aefghijk'],
+  ],
+  [
+    'hardly anybody on the very first day',
+    ['01-05 a', '01-07 bcdefg', '01-12 abcdefgh', '01-14 bcdefgh', '01-19 '],
+  ],
+])('%s: that is no weekday of other children', (_, registers) => {
+  const [last, ...earlier] = daysOf(registers);
+  expect(daysOfTheseChildren(last!, earlier)).toEqual(earlier);
 });

@@ -2,41 +2,45 @@ import { dayNumberOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { presentIds } from './attendance-weeks.ts';
 import type { MarkedSession } from './check-in.ts';
+import type { ClassSession } from './class-session.ts';
 import { RECENT_DAYS } from './club-weeks.ts';
 
 /** To a single one of them few may have come. */
 const DAYS_COMPARED = 3;
 
+/** In its first weeks a club with two weekdays has met on each only once. */
+const FIRST_WEEKS = 3;
+
+type ClubDay = MarkedSession & Pick<ClassSession, 'week_number'>;
+
 /**
  * The earlier days of the children who come to a session. A club may have one weekday for the little ones and one for
- * the older children: what was taught on one, the others have not had.
+ * the older children: what was taught on one, the others have not had. The session's own check-in changes nothing, so
+ * that what was printed before stays right.
  */
-export function daysOfTheseChildren<S extends MarkedSession>(
-  session: MarkedSession,
+export function daysOfTheseChildren<S extends ClubDay>(
+  session: ClubDay,
   newestFirst: readonly S[],
 ): readonly S[] {
   const weekday = weekdayOf(session);
   if (newestFirst.every(day => weekdayOf(day) === weekday)) return newestFirst;
-  const days = groupedBy<number, MarkedSession>([session, ...newestFirst], weekdayOf);
-  const here = lastRegisters(days.get(weekday)!);
-  const ofOthers = [...days.keys()].filter(
-    other => other !== weekday && areOthers(here, lastRegisters(days.get(other)!)),
-  );
+  const regulars = regularsByWeekday(newestFirst, session.week_number);
+  const here = regulars.get(weekday);
+  const ofOthers = [...regulars].flatMap(([day, there]) => (areOthers(here, there) ? day : []));
   if (ofOthers.length === 0) return newestFirst;
   return newestFirst.filter(day => !ofOthers.includes(weekdayOf(day)));
 }
 
 /** The same with those days of the others to which these children came along: their own may have been a holiday. */
-export function daysTheyCameTo<S extends MarkedSession>(
-  session: MarkedSession,
+export function daysTheyCameTo<S extends ClubDay>(
+  session: ClubDay,
   newestFirst: readonly S[],
 ): readonly S[] {
   const own = daysOfTheseChildren(session, newestFirst);
   if (own === newestFirst) return own;
-  const last = lastRegisters([session, ...own]);
-  const regulars = [...childrenOf(last, last.length / 2)];
-  const haveCome = (day: S) =>
-    regulars.filter(id => idsOf(day).has(id)).length > regulars.length / 3;
+  const regulars = regularsByWeekday(own, session.week_number).get(weekdayOf(session)) ?? [];
+  const ids = [...regulars];
+  const haveCome = (day: S) => ids.filter(id => idsOf(day).has(id)).length > ids.length / 3;
   const ownDays = new Set(own);
   return newestFirst.filter(day => ownDays.has(day) || haveCome(day));
 }
@@ -45,43 +49,47 @@ export function daysTheyCameTo<S extends MarkedSession>(
  * The last check-ins of weekdays with different children: by these a device that has few other days tells them apart,
  * too.
  */
-export function daysThatTellApart<S extends MarkedSession>(newestFirst: readonly S[]): S[] {
+export function daysThatTellApart<S extends ClubDay>(newestFirst: readonly S[]): S[] {
+  const week = newestFirst[0]?.week_number ?? 1;
+  const regulars = regularsByWeekday(newestFirst, week);
+  const isApart = (weekday: number) =>
+    [...regulars.values()].some(there => areOthers(regulars.get(weekday), there));
   const held = newestFirst.filter(day => idsOf(day).size > 0);
-  const days = [...groupedBy(held, weekdayOf).values()].map(ofOne => ofOne.slice(0, DAYS_COMPARED));
-  return days
-    .filter(own => days.some(other => areOthers(lastRegisters(own), lastRegisters(other))))
-    .flat();
+  return [...groupedBy(held, weekdayOf)].flatMap(([weekday, days]) =>
+    isApart(weekday) ? days.slice(0, DAYS_COMPARED) : [],
+  );
 }
 
-function lastRegisters(newestFirst: readonly MarkedSession[]): ReadonlySet<string>[] {
-  const last: ReadonlySet<string>[] = [];
-  let next: MarkedSession | null = null;
-  for (const day of newestFirst) {
-    const here = idsOf(day);
-    if (here.size === 0) continue;
-    // Two extra days, weeks apart, are no weekday of their own.
-    const isLongBefore =
-      next && dayNumberOf(next.session_date) - dayNumberOf(day.session_date) > RECENT_DAYS;
-    if (last.length === DAYS_COMPARED || isLongBefore) break;
-    last.push(here);
-    next = day;
+/** Who comes on each weekday that the club has. A make-up day now and then is none. */
+function regularsByWeekday(newestFirst: readonly MarkedSession[], week: number) {
+  const held = newestFirst.filter(day => idsOf(day).size > 0);
+  const regulars = new Map<number, ReadonlySet<string>>();
+  for (const [weekday, days] of groupedBy(held, weekdayOf)) {
+    const last = days.slice(0, DAYS_COMPARED);
+    const hasFollowed = last.some((day, i) => {
+      const next = last[i - 1];
+      return next && daysBetween(day, next) <= RECENT_DAYS;
+    });
+    if (hasFollowed || week <= FIRST_WEEKS) regulars.set(weekday, regularsOf(last));
   }
-  return last;
+  return regulars;
+}
+
+const daysBetween = (a: MarkedSession, b: MarkedSession) =>
+  dayNumberOf(b.session_date) - dayNumberOf(a.session_date);
+
+/** Who came to at least half of the days. */
+function regularsOf(days: readonly MarkedSession[]): ReadonlySet<string> {
+  const comesOften = (id: string) =>
+    2 * days.filter(day => idsOf(day).has(id)).length >= days.length;
+  return new Set([...idsHere(days)].filter(comesOften));
 }
 
 /** Whether two weekdays have different children. Some come along with a brother or sister. */
-function areOthers(a: readonly ReadonlySet<string>[], b: readonly ReadonlySet<string>[]): boolean {
-  // To a single extra day may come those who have often been away.
-  const isOnce = a.length === 1 || b.length === 1;
-  const [here, there] = [a, b].map(days => childrenOf(days, isOnce ? 0 : days.length / 2));
-  const onBoth = [...here!].filter(id => there!.has(id)).length;
-  return onBoth < Math.min(here!.size, there!.size) / 4;
-}
-
-/** Who came to more than so many of the days. */
-function childrenOf(days: readonly ReadonlySet<string>[], count: number): Set<string> {
-  const hasCome = (id: string) => days.filter(here => here.has(id)).length > count;
-  return new Set(days.flatMap(here => [...here]).filter(hasCome));
+function areOthers(a: ReadonlySet<string> | undefined, b: ReadonlySet<string>): boolean {
+  if (!a || a === b) return false;
+  const onBoth = [...a].filter(id => b.has(id)).length;
+  return onBoth < Math.min(a.size, b.size) / 3;
 }
 
 export function idsHere(sessions: readonly MarkedSession[]): Set<string> {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession, marks } from '../../testing/club/club.ts';
+import { allHere, aSession, marks } from '../../testing/club/club.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import { daysOnlyCheckedIn } from './used-session.ts';
 
@@ -13,10 +13,7 @@ test.each([
       aSession({
         class_session_id: day,
         session_date: day,
-        attendance_records: marks(
-          Object.fromEntries([...children].map(child => [child, 'P' as const])),
-          day,
-        ),
+        attendance_records: marks(allHere(children), day),
         ...(isPlanned && { club_plan: planFromPreset('club_standard_120', null) }),
       });
     const sessions = [

@@ -9,6 +9,7 @@ import {
   markedAtMs,
 } from './check-in.ts';
 import { daysOfTheseChildren } from './childrens-days.ts';
+import type { ClassSession } from './class-session.ts';
 
 interface SessionUse {
   ended_at?: string | null;
@@ -85,7 +86,7 @@ function wasFollowed<S extends MarkedSession & { readonly session_date: string }
  * children's day since, on another weekday, didn't follow from it.
  */
 export function daysOnlyCheckedIn<
-  S extends SessionUse & MarkedSession & { readonly session_date: string },
+  S extends SessionUse & MarkedSession & Pick<ClassSession, 'session_date' | 'week_number'>,
 >(sessions: readonly S[], today: string): S[] {
   const past = sessions.filter(({ session_date }) => session_date < today);
   const held = past.filter(session => session.club_plan && countsAsHeld(session));

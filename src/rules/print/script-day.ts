@@ -34,7 +34,7 @@ import type { StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
-import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
+import { adultsLessonOf, bookOfView, wantedStoryId } from '../screen/club/club-books.ts';
 import {
   type ClubDay,
   type ClubScreenRecords,
@@ -162,6 +162,16 @@ export function storyIdOfDay({ club }: ScriptDay): string | null {
     stop => wantedStoryId(club, clubViewOf(club, stop)) ?? [],
   );
   return ids[0] ?? null;
+}
+
+/** The lesson whose picture book the session reads; null for a library book, and without a session. */
+export function storyLessonOfDay({ club }: ScriptDay): LessonRef | null {
+  const stop = club?.run.stops.find(({ view }) => view === 'P2');
+  if (!club || !stop) return null;
+  const book = bookOfView(club, clubViewOf(club, stop));
+  const lesson = book.src === 'LESSON' ? book.lesson : null;
+  const season = lesson && club.seasons.seasonOfLesson(lesson);
+  return season ? { pack: season.pack, lesson: lesson.lesson_id } : null;
 }
 
 /** Null for a lesson that the session doesn't teach. `opened` is the story of `storyIdOfDay`. */

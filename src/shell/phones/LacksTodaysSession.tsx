@@ -6,7 +6,12 @@ import { dateHere } from '../date-here.ts';
 import { LinkButton } from '../routing/LinkButton.tsx';
 import { href } from '../routing/router.ts';
 import { GetTheList } from './NewerList.tsx';
-import { type DeviceInClub, followsAnotherDevice, otherDeviceName } from './other-device.ts';
+import {
+  type DeviceInClub,
+  followsAnotherDevice,
+  isRestoredHere,
+  otherDeviceName,
+} from './other-device.ts';
 
 interface Props {
   device: DeviceInClub;
@@ -18,9 +23,8 @@ interface Props {
 export function LacksTodaysSession({ device, children }: Props) {
   const isFollowing = followsAnotherDevice(device);
   const other = otherDeviceName();
-  const { club, sessions, restoredClub, teachers } = device;
-  const isRestored = restoredClub === club.cohort_id;
-  const isSecond = !isFollowing && mayBeSecondDevice(isRestored, sessions, teachers);
+  const { sessions, teachers } = device;
+  const isSecond = !isFollowing && mayBeSecondDevice(isRestoredHere(device), sessions, teachers);
   return (
     <Alert
       tone="careful"

@@ -125,7 +125,10 @@ function isOwnClub({ club, deviceId }: Pick<DeviceInClub, 'club' | 'deviceId'>):
   return (club.created_by_device ?? club.updated_by_device) === deviceId;
 }
 
-function isRestoredHere({ club, restoredClub }: Pick<DeviceInClub, 'club' | 'restoredClub'>) {
+export function isRestoredHere({
+  club,
+  restoredClub,
+}: Pick<DeviceInClub, 'club' | 'restoredClub'>) {
   return restoredClub === club.cohort_id;
 }
 

@@ -68,8 +68,9 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
       const club = await createClub(identity, form.value);
       // An erased phone may still know the laptop of the club before, and would look there for this one's sessions.
       storedHelperAddress.write(null);
-      await session.refreshCohort();
+      // Before the page knows of the club and takes the form away: a failure is to be seen.
       await seatOwner('T1');
+      await session.refreshCohort();
       saved.value = club;
     });
   }

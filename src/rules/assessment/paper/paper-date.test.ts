@@ -29,3 +29,12 @@ test('a day without a register is none of those who come on another weekday', ()
   const dateOf = (child: string) => likelyPaperDate(child, '2026-01-23', [tuesday, thursday]);
   expect([dateOf('ada'), dateOf('new')]).toEqual(['2026-01-20', '2026-01-22']);
 });
+
+test('a make-up day without a register may be the day on which any child read', () => {
+  const friday = aSession({
+    class_session_id: 'friday',
+    session_date: '2026-01-30',
+    week_number: sessions[0]!.week_number + 2,
+  });
+  expect(likelyPaperDate('ada', '2026-02-02', [sessions[0]!, friday])).toBe('2026-01-30');
+});

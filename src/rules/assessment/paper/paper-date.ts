@@ -17,12 +17,16 @@ export function likelyPaperDate(
   if (sessions.some(({ session_date }) => session_date === today)) return today;
   const weekdayOf = ({ session_date }: ClassSession) => dayNumberOf(session_date) % 7;
   const weekdays = new Set(sessions.filter(day => isPresent(studentId, day)).map(weekdayOf));
-  // Another weekday may have other children.
+  // Another weekday may have other children, or be a make-up day.
+  const hasOwnDay = ({ week_number }: ClassSession) =>
+    sessions.some(
+      day => day.week_number === week_number && weekdays.has(weekdayOf(day)) && !hasFallenOut(day),
+    );
   const isUnknown = (session: ClassSession) =>
     !isCheckedIn(session) &&
     !hasFallenOut(session) &&
     !session.attendance_records.some(({ student_id }) => student_id === studentId) &&
-    (weekdays.size === 0 || weekdays.has(weekdayOf(session)));
+    (weekdays.has(weekdayOf(session)) || !hasOwnDay(session));
   const mayHaveCome = (session: ClassSession) =>
     isPresent(studentId, session) || isUnknown(session);
   const days = sessions

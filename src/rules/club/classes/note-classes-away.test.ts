@@ -154,6 +154,24 @@ test('a new child who turns out to have the level of a class that is away had no
   expect(wasClassAway([noted], 'class-3')).toBe(true);
 });
 
+test('where no child of a class is here, the new ones are given the first class’s lesson', () => {
+  const placed = {
+    current_group: 'UGO_A1',
+    group_assigned_at: '2026-01-24T11:00:00.000Z',
+  } as const;
+  const club = {
+    students: [
+      aChild({ student_id: 'ada', team_id: 'class-1' }),
+      aChild({ student_id: 'new', team_id: null, ...placed }),
+    ],
+    teams: [aClass()],
+    sessions: [held('2026-01-17', { ada: 'P' })],
+  };
+  const after = held('2026-01-24', { ada: 'A', new: 'P' });
+  const noted = noteClassesAway(after, after, club, after.updated_at);
+  expect(wasClassAway([noted], 'class-1')).toBe(false);
+});
+
 test('a class that stays away when the club moves to Fridays is missing', () => {
   const before = held('2026-01-23', {});
   const sessions = [held('2026-01-17', { ada: 'P', obi: 'P' }), before];

@@ -42,9 +42,15 @@ export function noteClassesAway(
   // Taken out of its class for that day, a child got its first level only later.
   const hadNone = (child: Student, i: number) =>
     child !== club.students[i] && child.team_id === null;
-  // Placed that day, it sat with the youngest, and stands for no class that was away.
+  // Placed that day, it sat with the youngest of those here, and stands for no class that was away.
+  const isAnyClassHere = children.some(
+    ({ student_id: id, team_id }) => team_id && marks.get(id) === 'P',
+  );
   const isWaiting = ({ team_id, group_assigned_at: since, earlier_groups }: Student) =>
-    !team_id && !earlier_groups && localDateOf(since ?? '') === after.session_date;
+    isAnyClassHere &&
+    !team_id &&
+    !earlier_groups &&
+    localDateOf(since ?? '') === after.session_date;
   const levelOf = new Map(
     children.map((child, i) => [
       child.student_id,

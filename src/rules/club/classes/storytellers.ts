@@ -13,11 +13,6 @@ export function haveOwnBooks(lesson: LessonId | undefined): boolean {
   return !!lesson && keptPapersOf('ADV', lesson).some(paper => !isFirstUse(paper, lesson));
 }
 
-/** Whose picture book gives the front of the room to the storytellers. */
-export function isStorytellersWeek(lesson: LessonId | undefined): boolean {
-  return lesson === 'L11';
-}
-
 type Changes = readonly (readonly [RegExp, string])[];
 
 const TOLD: Changes = [

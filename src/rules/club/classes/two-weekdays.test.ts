@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
-import { aSession, marks } from '../../../testing/club/club.ts';
+import { allHere, aSession, marks } from '../../../testing/club/club.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { lessonOfClassOnDay, storyOfSession, withSessionLessons } from './session-lessons.ts';
@@ -14,8 +14,8 @@ function taughtOn(tuesday: string, thursday: string) {
   for (let i = 0; i < 6; i++) {
     const week = Math.floor(i / 2);
     const session_date = dateOfDay(dayNumberOf('2026-01-06') + 7 * week + 2 * (i % 2));
-    const here = [...(i % 2 === 0 ? tuesday : thursday)].map(child => [child, 'P' as const]);
-    const attendance_records = marks(Object.fromEntries(here), session_date);
+    const here = allHere(i % 2 === 0 ? tuesday : thursday);
+    const attendance_records = marks(here, session_date);
     const week_number = week + 1;
     const fields = { class_session_id: `${i}`, session_date, week_number, attendance_records };
     const session = aSession(fields);

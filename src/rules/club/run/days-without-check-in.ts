@@ -4,22 +4,47 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
 import { hasRunOnItsDay } from './rehearsal.ts';
 
+type Day = Pick<ClassSession, 'session_date'>;
+
+const hasLessons = ({ club_plan: plan }: ClassSession) =>
+  Boolean(plan && (plan.lessons || endsWithFirstLesson(plan)));
+
+const hasMet = (day: ClassSession) =>
+  Boolean(day.ended_at) || isCheckedIn(day) || hasRunOnItsDay(day);
+
+const daysBefore = (session: Day, sessions: readonly ClassSession[], today: string) =>
+  sessions
+    .filter(day => day.session_date < session.session_date && day.session_date < today)
+    .sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+
 /**
  * The planned days right before a session of which nothing tells that the club met, the oldest first. They count as
  * taught, so that its lessons follow after theirs.
  */
 export function daysWithoutCheckIn(
-  session: Pick<ClassSession, 'session_date'>,
+  session: Day,
   sessions: readonly ClassSession[],
   today: string,
 ): ClassSession[] {
-  const before = sessions
-    .filter(day => day.session_date < session.session_date && day.session_date < today)
-    .sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
-  const hasMet = (day: ClassSession) =>
-    Boolean(day.ended_at) || isCheckedIn(day) || hasRunOnItsDay(day);
+  const before = daysBefore(session, sessions, today);
   const lastMet = before.findLast(hasMet)?.session_date ?? '';
-  const hasLessons = ({ club_plan: plan }: ClassSession) =>
-    Boolean(plan && (plan.lessons || endsWithFirstLesson(plan)));
   return before.filter(day => day.session_date > lastMet && hasLessons(day) && countsAsHeld(day));
+}
+
+/** Whether a day without a plan or a check-in passes its lessons on. Before the first taught one they follow the calendar. */
+export const passesLessonsOn = (day: ClassSession, sessions: readonly ClassSession[]): boolean =>
+  !day.club_plan &&
+  sessions.some(other => other.session_date < day.session_date && hasLessons(other));
+
+/** The day right before a session whose lessons come again in it, as nobody has said yet who came. */
+export function dayToMarkFirst(
+  session: Day,
+  sessions: readonly ClassSession[],
+  today: string,
+): ClassSession | null {
+  const before = daysBefore(session, sessions, today);
+  const last = before.at(-1);
+  if (!last || !passesLessonsOn(last, sessions)) return null;
+  const hasMetThen = before.some(day => day.session_date === last.session_date && hasMet(day));
+  return hasMetThen ? null : last;
 }

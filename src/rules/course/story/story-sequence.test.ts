@@ -163,6 +163,8 @@ test.each([
   ['A9 B5! A10 A11 A12', 'B1', 'B1', 'the next season begins, of which one was picked before'],
   ['A2 A3 - - -', 'A7', 'A4', 'the club read its own books for weeks'],
   ['A9 A10', 'A12', 'A12', 'the families come to the show'],
+  ['A8 A9', 'A11', 'A11', 'the storytellers have their turn'],
+  ['A3 A4 A5 A6 A7 A8 A9 A10', 'A9', 'A1', 'the storytellers still write'],
   ['A11 A12', 'B1', 'B1', 'the next season begins'],
   ['A9 A10', 'B1', 'B1', 'the classes begin the next season without a show'],
   ['A1 A2 A3 A6 A7 A8 A9 A10 A11', 'A10', 'A4', 'only the show’s is left, but two were left out'],
@@ -185,6 +187,7 @@ test.each([
   ['A4 A5 A8!', 8, 'A6', 'A9', 'its story was picked before'],
   ['A4 A5', 14, 'A6', 'A6', 'it is in the next season, and the classes are not'],
   ['A8 A9', 12, 'A10', 'A10', 'it has the show, and the classes do not'],
+  ['A6 A7', 11, 'A8', 'A8', 'it has the storytellers, and the classes do not'],
   ['A8 A9', 14, 'A12', 'A12', 'the families come to the show'],
 ])(
   'after %s and a long break, in week %i with most classes at %s, the club hears %s: %s',

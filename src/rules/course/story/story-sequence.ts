@@ -7,7 +7,7 @@ import { LESSON_COUNT, LESSON_IDS, type LessonId, lessonNumber } from '../../mod
 import { heldDays } from '../../model/used-session.ts';
 import { RELAY_NEXT } from '../calendar/club-cycles.ts';
 import { type CalendarConfig, lessonSlot, weeksPutBefore } from '../calendar/lesson-slots.ts';
-import { isShowDay } from '../lesson/lesson-stages.ts';
+import { isShowDay, isStorytellersWeek } from '../lesson/lesson-stages.ts';
 import { isBookChoice } from '../plan/block-types/block-settings.ts';
 import { type BookChoice, MAIN_FIELD } from '../plan/block-types/block-type-record.ts';
 import {
@@ -17,6 +17,7 @@ import {
 } from '../plan/block-types/block-types.ts';
 import { typedBlockScreen } from '../plan/block-types/typed-block-screen.ts';
 import type { PlanBlock, PlannedLesson } from '../plan/lesson-plan.ts';
+import { firstDayOfOthers } from '../plan/lessons/beginners-day.ts';
 import {
   furthestOf,
   type LessonRef,
@@ -54,8 +55,8 @@ export function calendarStoryFor(config: CalendarConfig, packOf: PackOf): Calend
 /**
  * The story that a session tells: the next of the season that the children have not heard. After two missed weeks the
  * calendar says where in the season to go on. `taught` is the lesson of most classes that day, where it is known: it
- * says which season runs, and whether the families come to the show. They are told its story, and on no other day is it
- * told. `config` says which of the club's own blocks tell a story.
+ * says which season runs, and whether the storytellers have their turn or the families come to the show. Their stories
+ * are told then, and on no other day. `config` says which of the club's own blocks tell a story.
  */
 export function nextStory(
   sessions: readonly StorySession[],
@@ -92,13 +93,19 @@ function storyAfter(
   if (!following) return { pack: packOf(session), lesson: 'L01' };
   const first = taught ?? following;
   if (isShowDay(first.lesson)) return first;
+  const isHeard = heard.some(story => sameLessonRef(story, first));
+  if (isStorytellersWeek(first.lesson) && !isHeard) return first;
 
-  const isOfSeason = ({ pack, lesson }: LessonRef) => pack === first.pack && !isShowDay(lesson);
+  const isOfSeason = ({ pack, lesson }: LessonRef) => pack === first.pack && !hasItsDay(lesson);
   if (isBack && isOfSeason(ofCalendar)) return unheardFrom(ofCalendar, heard);
   const told = inTurn.filter(isOfSeason);
   // Before the season's first story, the lessons would go past one that was left out.
   const leftOut = hiddenStories(last).find(isOfSeason);
   return unheardFrom(told.length > 0 ? nextLessonRef(furthestOf(told)) : (leftOut ?? first), heard);
+}
+
+function hasItsDay(lesson: LessonId): boolean {
+  return isShowDay(lesson) || isStorytellersWeek(lesson);
 }
 
 function hiddenStories(session: StorySession | undefined): LessonRef[] {
@@ -121,7 +128,7 @@ function newestBefore(
   const newestFirst = heldDays(earlier).sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
-  return daysTheyCameTo(session, newestFirst);
+  return firstDayOfOthers(session, sessions) ? [] : daysTheyCameTo(session, newestFirst);
 }
 
 /** A story that somebody picked for a day doesn't move the others. Older plans don't say which were picked. */
@@ -133,7 +140,7 @@ function toldInTurn(heard: readonly PlannedLesson[]): readonly LessonRef[] {
 /** At the end of a season those follow that were left out, then the next season's. */
 function unheardFrom({ pack, lesson }: LessonRef, heard: readonly LessonRef[]): LessonRef {
   const unheard = LESSON_IDS.filter(
-    id => !isShowDay(id) && !heard.some(story => sameLessonRef(story, { pack, lesson: id })),
+    id => !hasItsDay(id) && !heard.some(story => sameLessonRef(story, { pack, lesson: id })),
   );
   const next = unheard.find(id => id >= lesson) ?? unheard[0];
   return next

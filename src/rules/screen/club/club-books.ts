@@ -4,7 +4,6 @@ import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.t
 import { isClubShow } from '../../club/classes/show-families.ts';
 import {
   haveOwnBooks,
-  isStorytellersWeek,
   withoutOwnBooks,
   withoutStorytellers,
 } from '../../club/classes/storytellers.ts';
@@ -14,7 +13,7 @@ import {
   type ScriptAdult,
   screenOf,
 } from '../../course/lesson/lesson-script.ts';
-import { isShowDay } from '../../course/lesson/lesson-stages.ts';
+import { isShowDay, isStorytellersWeek } from '../../course/lesson/lesson-stages.ts';
 import { lessonWithUsualGame } from '../../course/plan/lessons/applied-game.ts';
 import { twoAdultLesson } from '../../course/plan/lessons/applied-lesson.ts';
 import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';

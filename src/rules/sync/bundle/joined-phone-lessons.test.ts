@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../../base/seeded-random.ts';
-import { aClass, aClub } from '../../../testing/club/club.ts';
+import { aClass, aClub, allHere } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aState, SENT } from '../../../testing/sync/states.ts';
 import { planClasses } from '../../club/classes/band-rows.ts';
@@ -84,10 +84,9 @@ test('where two weekdays have different children, a phone that joins tells them 
   // Tuesdays and Thursdays. On the last two Tuesdays it rained.
   const days = { 6: 'abc', 8: 'xyz', 13: 'abc', 15: 'xyz', 22: 'xyz', 29: 'xyz' };
   for (const [day, here] of Object.entries(days)) {
-    const present = Object.fromEntries([...here].map(child => [child, 'P' as const]));
     const week = Math.ceil((Number(day) - 4) / 7);
     const session_date = `2026-01-${day.padStart(2, '0')}`;
-    const session = { ...sessionOfWeek(week, present), class_session_id: day, session_date };
+    const session = { ...sessionOfWeek(week, allHere(here)), class_session_id: day, session_date };
     const plan = planFromPreset('club_standard_120', null);
     const club_plan = withSessionLessons(
       plan,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aSession, marks } from '../../../../testing/club/club.ts';
+import { allHere, aSession, marks } from '../../../../testing/club/club.ts';
 import { planFromPreset } from '../plan-from-preset.ts';
 import { classLessonForSession } from './block-lessons.ts';
 
@@ -7,9 +7,8 @@ const DRUMMERS = { key: 'team-drummers', level: 'INT' } as const;
 
 /** Week 1 begins with Monday 5 January 2026. */
 function clubDay(session_date: string, week_number: number, here: string) {
-  const present = Object.fromEntries([...here].map(child => [child, 'P' as const]));
   const club_plan = planFromPreset('week1_baseline', null);
-  const attendance_records = marks(present, session_date);
+  const attendance_records = marks(allHere(here), session_date);
   const fields = { class_session_id: session_date, week_number, session_date, club_plan };
   return aSession({ ...fields, attendance_records, ended_at: `${session_date}T16:00:00.000Z` });
 }
