@@ -1,4 +1,5 @@
 import { localDate } from '../base/dates.ts';
+import { enabledTests } from '../rules/assessment/hub/assessment-blocks.ts';
 import { daysWithoutCheckIn, dayToMarkFirst } from '../rules/club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../rules/club/run/rehearsal.ts';
 import { CORRECT_START_DATE, isFirstDay } from '../rules/club/sessions/start-date.ts';
@@ -40,6 +41,8 @@ export function DaysWithoutCheckIn({ session, sessions }: Props) {
       club didn’t meet? Delete that session in{' '}
       <Link href={href('/sessions', { id: last.class_session_id })}>Teach › Sessions</Link>
       {isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}.` : ': its lessons then come first.'}
+      {enabledTests(last.club_plan?.blocks ?? []).length > 0 &&
+        ' It did meet, with tests on paper? Type in the sheets before you print: until then the same children are listed again.'}
     </Alert>
   );
 }

@@ -657,6 +657,18 @@ test('the prompts of groups lead to scores and notes, those of the class game to
   await says('prompt-phone', /^Time left after the game.* End-of-class quiz$/);
 });
 
+test('on the show day, before the families, the prompts ask nobody to score the children', async () => {
+  await open({ club_plan: standard }, 'TEACHER', async () => {
+    const club = aClub();
+    const club_lesson_jumps = [{ week: 6, season: 1, lesson_no: 12 }];
+    await getStore().cohorts.put({ ...club, config: { ...club.config, club_lesson_jumps } });
+    await signIn.refreshCohort();
+  });
+  await userEvent.keyboard(']');
+  await says('club-prompts', /before the families/);
+  expect(byId('prompt-phone').query()).toBeNull();
+});
+
 test('the prompts of buddy reading name the returnees, and those of other blocks do not', async () => {
   const { attendance_records } = sessionOfWeek(6, { ada: 'P' });
   const plan = addBlock(standard, 'buddy_reading', 0);

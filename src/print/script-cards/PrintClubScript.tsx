@@ -159,7 +159,8 @@ export function PrintClubScript() {
         <p class="muted">
           No projector? Turn the laptop to the children wherever a card says “on the screen”. No
           power that day? Also print each class’s lesson in Teach › Lessons (Ctrl+P), and{' '}
-          {storyLesson ? <StoryLink {...storyLesson} /> : 'the story'} on the “Shared” tab there.
+          {storyLesson ? <StoryLink {...storyLesson} /> : 'the story'} on the “Shared” tab there. On
+          one card, cross out the names of children who are away: type that in afterwards.
         </p>
         {staffMode === '2_ADULTS' && tasks.length === 0 && (
           <Alert data-testid="script-two-adults">

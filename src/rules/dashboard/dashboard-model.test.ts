@@ -1132,6 +1132,18 @@ test('a check-in that was forgotten is asked for after the session, and not wher
   expect(asked([last], { label: 'Sync', path: '/teacher/sync' })).toBeUndefined();
 });
 
+test('of two registers on paper the older one is still asked for once the newer one is typed in', () => {
+  const typedIn = sessionOfWeek(3, { ada: 'P' }, ENDED);
+  const asked = (before: ClassSession) =>
+    todoOf('CHECK_IN', { students: [child('ada')], sessions: [before, typedIn, ready()] });
+  expect(asked(sessionOfWeek(2))).toMatchObject({
+    title: 'Sat 17 Jan 2026: check-in not taken',
+    action: { path: '/checkin', query: { id: 'w2' } },
+  });
+  expect(asked(sessionOfWeek(2, { ada: 'P' }))).toBeUndefined();
+  expect(asked(sessionOfWeek(2, {}, ENDED))).toBeUndefined();
+});
+
 const SENT = {
   active_flags: ['FLAG_PROMOTION_WATCH'],
   current_group: 'UGO_A1',

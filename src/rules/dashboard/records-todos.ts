@@ -46,7 +46,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   const folder = backupFolderAlert(input.backup ?? null);
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
-    last?.ended_at ? checkInTodo(last, input) : null,
+    last?.ended_at ? (checkInTodo(last, input) ?? checkInTodoBefore(last, input)) : null,
     review,
     open && endSessionTodo(open, input),
     sendTodo(input) ?? exportTodo(last, input),
@@ -133,15 +133,32 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   });
 }
 
+/** Of two registers that were kept on paper, the newer one may have been typed in first. */
+function checkInTodoBefore(last: ClassSession, input: TodoInput) {
+  const { sessions } = input;
+  const day = currentSession(
+    sessions.filter(({ session_date }) => session_date < last.session_date),
+    input.today,
+  );
+  const isForgotten = day && !day.ended_at && !hasFallenOutOn(day.session_date, sessions);
+  return isForgotten && !isDayUnmarked(last, sessions)
+    ? checkInTodo(day, input, sessionLabel(day))
+    : null;
+}
+
 /** A check-in that was forgotten can still be taken. */
-function checkInTodo(last: ClassSession, input: TodoInput) {
+function checkInTodo(
+  last: ClassSession,
+  input: TodoInput,
+  label = `Last session ${sessionLabel(last)}`,
+) {
   const { sessions, students, listFrom } = input;
   // The other device may have it.
   if (listFrom || !isDayUnmarked(last, sessions)) return null;
   if (childrenOnRoll([last], students).length === 0) return null;
   const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
   return makeTodo('CHECK_IN', {
-    title: `Last session ${sessionLabel(last)}: ${isNobodyHere ? 'everybody marked absent' : 'check-in not taken'}`,
+    title: `${label}: ${isNobodyHere ? 'everybody marked absent' : 'check-in not taken'}`,
     detail:
       hasRunOnItsDay(last) && !isNobodyHere
         ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance. Only tried out? Press Edit session, Delete.`

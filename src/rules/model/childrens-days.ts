@@ -40,7 +40,10 @@ export function daysTheyCameTo<S extends ClubDay>(
   if (own === newestFirst) return own;
   const regulars = regularsByWeekday(own, session.week_number).get(weekdayOf(session)) ?? [];
   const ids = [...regulars];
-  const haveCome = (day: S) => ids.filter(id => idsOf(day).has(id)).length > ids.length / 3;
+  const haveCome = (day: S) => {
+    const here = idsOf(day);
+    return ids.filter(id => here.has(id)).length > ids.length / 3;
+  };
   const ownDays = new Set(own);
   return newestFirst.filter(day => ownDays.has(day) || haveCome(day));
 }
@@ -80,8 +83,8 @@ const daysBetween = (a: MarkedSession, b: MarkedSession) =>
 
 /** Who came to at least half of the days. */
 function regularsOf(days: readonly MarkedSession[]): ReadonlySet<string> {
-  const comesOften = (id: string) =>
-    2 * days.filter(day => idsOf(day).has(id)).length >= days.length;
+  const here = days.map(idsOf);
+  const comesOften = (id: string) => 2 * here.filter(ids => ids.has(id)).length >= days.length;
   return new Set([...idsHere(days)].filter(comesOften));
 }
 

@@ -60,9 +60,9 @@ function linesOf({ week = 7, test: main = 'Placement', config = aClub().config }
 test('the paper of whoever tests names the children who are due, each with the form not read last', () => {
   expect(linesOf()).toEqual([
     'Not tested yet: Uche ZLM-Uche (Form A), Zina ZLM-Zina (Form B)',
+    'Skill check: Obi ZLM-Obi',
     'Test again: Ada ZLM-Ada (Form A), Eze ZLM-Eze (Form B)',
     'Then, if there is time: Obi ZLM-Obi (Form B)',
-    'Skill check: Obi ZLM-Obi',
   ]);
 });
 

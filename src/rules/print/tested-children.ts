@@ -24,10 +24,10 @@ export type TestRecords = Pick<
 const LISTS = {
   big: 'Big assessment',
   first: 'Not tested yet',
-  again: 'Test again',
-  ifTime: 'Then, if there is time',
   madeUpWords: `${MOVE_UP_LENGTH} check of made-up words`,
   skill: 'Skill check',
+  again: 'Test again',
+  ifTime: 'Then, if there is time',
 } as const;
 type ListId = keyof typeof LISTS;
 

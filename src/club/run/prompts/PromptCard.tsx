@@ -80,7 +80,9 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
           </li>
         ))}
       </ul>
-      <OnYourPhone sessionId={session.class_session_id} screen={card.screen_id} />
+      {!prompts.hasFamilies && (
+        <OnYourPhone sessionId={session.class_session_id} screen={card.screen_id} />
+      )}
       {prompts.firstLessons.length > 0 && <FirstLessonLinks lessons={prompts.firstLessons} />}
       <Lines lines={prompts.added} testid="prompt-added" />
       <Line text={prompts.settings} testid="prompt-settings" />

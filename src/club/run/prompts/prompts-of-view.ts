@@ -111,6 +111,8 @@ export interface ViewPrompts {
   readonly groupsOnScreen: readonly LeftGroup[];
   /** Null for what the whole club does. */
   readonly oneClass: OneClass | null;
+  /** They came to see the children read, not to see them scored. */
+  readonly hasFamilies: boolean;
 }
 
 export interface FirstLesson extends LessonRef {
@@ -232,6 +234,7 @@ export function promptsOfView(
     firstLessons: firstLessonsOf(day, shown),
     groupsOnScreen: groupsOnScreen(day, shown, part),
     oneClass: shown.oneClass,
+    hasFamilies,
   };
 }
 

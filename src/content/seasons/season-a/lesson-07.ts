@@ -232,7 +232,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'New qu, ou, oi. Boil or boy? He, she, me. Why does Ngozi grin?',
       ],
       A2: [
-        'Write the frog sentences on {paper strips}, tear them into words, and let F1 put each one back together in the offline corner. Write: A frog gets in the pot. Dad has a frog in his hat. Start with three pieces: “Dad” “has” “a frog”. Read it aloud each time, also when it is wrong: “Frog has a Dad?” They will laugh and mend it. Capital letter first, full stop last.',
+        'Write “A frog gets in the pot” and “Dad has a frog in his hat” on {paper strips}, tear them into words, and let F1 put each sentence back together in the offline corner. Start with three pieces: “Dad” “has” “a frog”. Read it aloud each time, also when it is wrong: “Frog has a Dad?” They will laugh and mend it. Capital letter first, full stop last.',
         'Offline: put the cut-up frog sentences back together and read them.',
       ],
       A3: [

@@ -236,7 +236,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a card, let every group read its word aloud, and move the whole class one {chalk} stone along the sound trail for each card. The trail has one stone for each card, and the last one is at the river. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
+        'Show a card, let every group read its word aloud, and move the whole class one {chalk} stone along the sound trail for each card. The trail has one stone for each card, and the last one is at the river. No stones yet? Draw eight first. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
         'Read the card, then everybody steps to the next stone.',
       ],
       A2: [

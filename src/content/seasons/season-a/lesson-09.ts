@@ -188,7 +188,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'New ai, j, oa: blend, tap, build. Two letters, one sound.',
       ],
       A2: [
-        'Play bingo with the 13 tricky words with F2 in the offline corner: write them on {a big sheet}, and each child copies six and covers the words you call. They are I, the, he, she, me, we, be, was, to, do, are, all and of. Say each word in a short sentence: “The pot was hot. Was.” When a child cannot find it, say how it begins. Everybody who has covered three reads them aloud.',
+        'Play bingo with the 13 tricky words with F2 in the offline corner: write I, the, he, she, me, we, be, was, to, do, are, all and of on {a big sheet}, and each child copies six and covers the words you call. Say each word in a short sentence: “The pot was hot. Was.” When a child cannot find it, say how it begins. Everybody who has covered three reads them aloud.',
         'Offline bingo with the 13 tricky words. Say each in a sentence.',
       ],
       A3: [

@@ -251,8 +251,8 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
-        'Open the book table, where every child can have a storyteller’s name written in the little book, and send the families the voice message about the show. Say: “Who wants an author’s signature?” Nobody has to. When one author has a long queue, bring the next children to another.',
-        'Book table: storytellers sign. Send families the show-day voice message.',
+        'Open the book table, where every child can have a storyteller’s name written in the little book, and send the families a voice message that invites them to the show. Say: “Who wants an author’s signature?” Nobody has to. When one author has a long queue, bring the next children to another.',
+        'Book table: storytellers sign. Invite families by voice message.',
       ],
       ALL: 'Fold your book. Would you like a storyteller’s name in it?',
       ADV: 'Sign the little book of any child who asks.',

@@ -234,7 +234,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a card, let every group read the word beside its shape, and move the whole class one {chalk} stone across the river for each card. There is one stone for each card, and the last one is at the other bank. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
+        'Show a card, let every group read the word beside its shape, and move the whole class one {chalk} stone across the river for each card. There is one stone for each card, and the last one is at the other bank. No stones yet? Draw eight first. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
         'Read the card, then everybody steps to the next stone.',
       ],
       A2: [

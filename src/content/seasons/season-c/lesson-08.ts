@@ -227,7 +227,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a card, let every group read the word beside its shape, and move the whole class on to the next {chalk} star for each card. There is one star for each card, and the last one is at the moon. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
+        'Show a card, let every group read the word beside its shape, and move the whole class on to the next {chalk} star for each card. There is one star for each card, and the last one is at the moon. No stars yet? Draw eight first. Everybody steps together, or nobody does. When a word is hard, the whole class blends it, and then you step.',
         'Read the card, then everybody steps to the next star.',
       ],
       A2: [

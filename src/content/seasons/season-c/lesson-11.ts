@@ -242,8 +242,8 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [
-        'Open the book table, where a storyteller signs the little book of any child who asks, and send the families the voice message about the show. When one author has a long queue, bring the next children to another.',
-        'Book table: storytellers sign. Send families the show-day voice message.',
+        'Open the book table, where a storyteller signs the little book of any child who asks, and send the families a voice message that invites them to the show. When one author has a long queue, bring the next children to another.',
+        'Book table: storytellers sign. Invite families by voice message.',
       ],
       ALL: 'Fold your book. Would you like a storyteller’s name in it?',
       ADV: 'Sign the little book of any child who asks.',

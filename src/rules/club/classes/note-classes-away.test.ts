@@ -172,6 +172,24 @@ test('where no child of a class is here, the new ones are given the first classâ
   expect(wasClassAway([noted], 'class-1')).toBe(false);
 });
 
+test('children who begin on a second weekday stand for no class of the first one', () => {
+  const placed = {
+    current_group: 'UGO_A1',
+    group_assigned_at: '2026-01-08T11:00:00.000Z',
+  } as const;
+  const club = {
+    students: [
+      aChild({ student_id: 'ada', team_id: 'class-1' }),
+      aChild({ student_id: 'new', team_id: null, ...placed }),
+    ],
+    teams: [aClass()],
+    sessions: [held('2026-01-06', { ada: 'P' })],
+  };
+  const thursday = held('2026-01-08', { ada: 'A', new: 'P' });
+  const noted = noteClassesAway(thursday, thursday, club, thursday.updated_at);
+  expect(wasClassAway([noted], 'class-1')).toBe(true);
+});
+
 test('a class that stays away when the club moves to Fridays is missing', () => {
   const before = held('2026-01-23', {});
   const sessions = [held('2026-01-17', { ada: 'P', obi: 'P' }), before];

@@ -46,11 +46,10 @@ export function noteClassesAway(
   const isAnyClassHere = children.some(
     ({ student_id: id, team_id }) => team_id && marks.get(id) === 'P',
   );
+  // Else they had the first class's lesson, unless they began on a weekday of their own.
+  const hadAnother = isAnyClassHere || firstDayOfOthers(after, club.sessions) !== null;
   const isWaiting = ({ team_id, group_assigned_at: since, earlier_groups }: Student) =>
-    isAnyClassHere &&
-    !team_id &&
-    !earlier_groups &&
-    localDateOf(since ?? '') === after.session_date;
+    hadAnother && !team_id && !earlier_groups && localDateOf(since ?? '') === after.session_date;
   const levelOf = new Map(
     children.map((child, i) => [
       child.student_id,

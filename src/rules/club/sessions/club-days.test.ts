@@ -71,6 +71,35 @@ test('a child whom two devices checked in on one day came once', () => {
   ]);
 });
 
+test('whom one device marked absent by name is not here by the other one’s “All present”', () => {
+  const heldBy = (device_id: string, absent: string) => {
+    const attendance_records = marks({ [absent]: 'A' }, today);
+    const session = { ...laptops, class_session_id: device_id, attendance_records };
+    const context = { now: `${today}T10:00:00.000Z`, device_id, sessions: [] };
+    const rest = markUnmarked(
+      session,
+      ['ada', 'obi', 'uju'].filter(id => id !== absent),
+      'P',
+      context,
+    );
+    return { ...session, attendance_records: [...attendance_records, ...rest] };
+  };
+  const both = [heldBy('laptop', 'ada'), heldBy('phone', 'obi')];
+  for (const held of [both, [...both].reverse()]) {
+    const came = clubDays(held)[0]!.attendance_records.filter(mark => mark.status === 'P');
+    expect(came.map(mark => mark.student_id)).toEqual(['uju']);
+  }
+  const late = { ...both[1]!, attendance_records: marks({ ada: 'P' }, today) };
+  const told = { ...both[0]!, attendance_records: marks({ ada: 'A' }, '2027-02-11') };
+  for (const held of [
+    [both[0]!, late],
+    [told, both[1]!],
+  ]) {
+    const ofAda = clubDays(held)[0]!.attendance_records.find(mark => mark.student_id === 'ada');
+    expect(ofAda?.status).toBe('P');
+  }
+});
+
 test('the lists keep both sessions of a day only when both were planned or held', () => {
   const done = (all: typeof sessions) =>
     splitSessions(all, today, '2027-02-01').done.map(held => held.class_session_id);
