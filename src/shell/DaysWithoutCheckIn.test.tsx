@@ -54,7 +54,9 @@ test('a Saturday on paper is typed in before the next papers are printed: its le
   const [taught, onPaper, next] = [dayAgo(14, { club_plan }), dayAgo(7), dayAgo(0)];
   const noticeOf = (...sessions: ReturnType<typeof aSession>[]) =>
     mount(<DaysWithoutCheckIn session={next} sessions={[...sessions, next]} />).textContent;
-  expect(noticeOf(taught, onPaper)).toContain('First mark who came in Teach › Sessions');
+  expect(noticeOf(taught, onPaper)).toContain(
+    'First open that day in Teach › Sessions and mark who came',
+  );
   expect(noticeOf(taught, { ...onPaper, ended_at: `${onPaper.session_date}T12:00:00Z` })).toBe('');
   expect(noticeOf(onPaper)).toBe('');
 });

@@ -27,9 +27,9 @@ export function DaysWithoutCheckIn({ session, sessions }: Props) {
     return (
       <Alert tone="careful" data-testid="day-to-mark-first">
         Nobody was checked in on {sessionLabel(unmarked)}, so that day’s lessons come again. The
-        club did meet? First mark who came in{' '}
-        <Link href={href('/sessions', { id: unmarked.class_session_id })}>Teach › Sessions</Link>,
-        or merge the phones’ results: the next lessons then follow.
+        club did meet? First open that day in{' '}
+        <Link href={href('/sessions', { id: unmarked.class_session_id })}>Teach › Sessions</Link>{' '}
+        and mark who came, or merge the phones’ results: the next lessons then follow.
       </Alert>
     );
   }

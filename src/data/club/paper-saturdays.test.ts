@@ -6,9 +6,10 @@ import { classOfTeam, isGroupBlock } from '../../rules/course/plan/lessons/block
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Store } from '../../store/store.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
-import { memoryStore } from '../../testing/memory-store.ts';
+import { type MemoryStore, memoryStore } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
 import { noteLessonsOnPaper } from './lessons-on-paper.ts';
 import { followTaughtDays, updatePlan } from './run-writes.ts';
@@ -140,61 +141,57 @@ test('a register typed in later tells when the lessons have moved on: papers may
   }
 });
 
+/** A class of Ada alone, whose first tests were held in week 1. */
+async function paperClub(...coming: ClassSession[]) {
+  const device = await memoryStore();
+  const { store } = device;
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  await store.students.put(ADA, { keepStamp: true });
+  const club_plan = planFromPreset('week1_baseline', null);
+  await store.classSessions.putMany([sessionOfWeek(1, { ada: 'P' }, { club_plan }), ...coming]);
+  return device;
+}
+
+/** On the Monday after the Saturday of week `after`. */
+async function typeInRegister(week: number, after: number, device: MemoryStore) {
+  const { store, setNow } = device;
+  const monday = dateOfDay(dayNumberOf(saturdayOf(after)) + 2);
+  vi.setSystemTime(`${monday}T18:00:00`);
+  setNow(`${monday}T18:00:00.000Z`);
+  const known = { sessions: await store.classSessions.list(), students: [ADA], teams: [] };
+  await (await saveAttendance(`w${week}`, marks({ ada: 'P' }, monday), known, store))?.following;
+}
+
+async function lessonsOfDays(store: Store) {
+  const facts = { config: aClub().config, sessions: await store.classSessions.list() };
+  const lessonOf = (day: ClassSession) => lessonOfClassOnDay(facts, classOfTeam(aClass()), day);
+  return facts.sessions.slice(1).map(day => lessonOf(day)?.lesson);
+}
+
 test.each([
   ['oldest first', [2, 3, 4], false],
   ['latest first', [4, 3, 2], false],
   ['latest first, and ended', [4, 2, 3], true],
 ])('registers typed in %s: the class has had a lesson on each day', async (_, weeks, isEnded) => {
-  const { store, setNow } = await memoryStore();
-  await store.cohorts.put(aClub());
-  await store.teams.put(aClass(), { keepStamp: true });
-  await store.students.put(ADA, { keepStamp: true });
-  const club_plan = planFromPreset('week1_baseline', null);
-  const firstDay = sessionOfWeek(1, { ada: 'P' }, { club_plan });
-  await store.classSessions.putMany([firstDay, ...[2, 3, 4, 5].map(week => sessionOfWeek(week))]);
-  const monday = dateOfDay(dayNumberOf(saturdayOf(4)) + 2);
-  vi.setSystemTime(`${monday}T18:00:00`);
-  setNow(`${monday}T18:00:00.000Z`);
+  const device = await paperClub(...[2, 3, 4, 5].map(week => sessionOfWeek(week)));
   for (const week of weeks) {
-    const known = { sessions: await store.classSessions.list(), students: [ADA], teams: [] };
-    await (await saveAttendance(`w${week}`, marks({ ada: 'P' }, monday), known, store))?.following;
-    if (isEnded) await finishSession(sessionOfWeek(week), 'teacher-1', store);
+    await typeInRegister(week, 4, device);
+    if (isEnded) await finishSession(sessionOfWeek(week), 'teacher-1', device.store);
   }
-  const sessions = await store.classSessions.list();
-  const facts = { config: aClub().config, sessions };
-  const lessons = sessions
-    .slice(1)
-    .map(day => lessonOfClassOnDay(facts, classOfTeam(aClass()), day)?.lesson);
-  expect(lessons).toEqual(['L02', 'L03', 'L04', 'L05']);
+  expect(await lessonsOfDays(device.store)).toEqual(['L02', 'L03', 'L04', 'L05']);
 });
 
 test('a register found weeks later: the lessons looked up on each Friday since were taught', async () => {
-  const { store } = await memoryStore();
-  await store.cohorts.put(aClub());
-  await store.teams.put(aClass(), { keepStamp: true });
-  await store.students.put(ADA, { keepStamp: true });
-  const club_plan = planFromPreset('week1_baseline', null);
   const friday = (week: number) => `${dateOfDay(dayNumberOf(saturdayOf(week)) - 1)}T17:00:00.000Z`;
   const madeOnFriday = [2, 3, 4, 5].map(week =>
     sessionOfWeek(week, {}, { created_at: friday(week) }),
   );
-  await store.classSessions.putMany([
-    sessionOfWeek(1, { ada: 'P' }, { club_plan }),
-    ...madeOnFriday,
-  ]);
-  for (const [week, typedIn] of [
-    [3, 3],
-    [4, 4],
-    [2, 4],
-  ] as const) {
-    const monday = dateOfDay(dayNumberOf(saturdayOf(typedIn)) + 2);
-    vi.setSystemTime(`${monday}T18:00:00`);
-    const known = { sessions: await store.classSessions.list(), students: [ADA], teams: [] };
-    await (await saveAttendance(`w${week}`, marks({ ada: 'P' }, monday), known, store))?.following;
-  }
-  const facts = { config: aClub().config, sessions: await store.classSessions.list() };
-  const next = facts.sessions.at(-1)!;
-  expect(lessonOfClassOnDay(facts, classOfTeam(aClass()), next)?.lesson).toBe('L04');
+  const device = await paperClub(...madeOnFriday);
+  await typeInRegister(3, 3, device);
+  await typeInRegister(4, 4, device);
+  await typeInRegister(2, 4, device);
+  expect((await lessonsOfDays(device.store)).at(-1)).toBe('L04');
 });
 
 test('papers printed on a Saturday that was only checked in are still right the day after', async () => {

@@ -158,9 +158,14 @@ export function PrintClubScript() {
         </div>
         <p class="muted">
           No projector? Turn the laptop to the children wherever a card says “on the screen”. No
-          power that day? Also print each class’s lesson in Teach › Lessons (Ctrl+P), and{' '}
-          {storyLesson ? <StoryLink {...storyLesson} /> : 'the story'} on the “Shared” tab there. On
-          one card, cross out the names of children who are away: type that in afterwards.
+          power that day? Also print each class’s lesson in Teach › Lessons (Ctrl+P)
+          {storyLesson && (
+            <>
+              , and <StoryLink {...storyLesson} /> on the “Shared” tab there
+            </>
+          )}
+          . Cross out the children who are away on one of the cards, and mark them absent in Teach ›
+          Sessions afterwards.
         </p>
         {staffMode === '2_ADULTS' && tasks.length === 0 && (
           <Alert data-testid="script-two-adults">

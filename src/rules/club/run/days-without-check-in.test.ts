@@ -4,7 +4,7 @@ import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { daysWithoutCheckIn } from './days-without-check-in.ts';
+import { daysWithoutCheckIn, dayToMarkFirst } from './days-without-check-in.ts';
 
 const club_plan = aPlan([], { lessons: {} });
 const KINDS: Readonly<Record<string, Partial<ClassSession>>> = {
@@ -31,4 +31,34 @@ test.each([
   const today = sessionOfWeek(4);
   const found = daysWithoutCheckIn(today, [...sessions, today], saturdayOf(4));
   expect(found.map(day => day.week_number)).toEqual(weeks);
+});
+
+test.each([
+  ['planned', { club_plan }],
+  ['never planned', {}],
+])(
+  'a rained-off day that was %s is no longer asked about once the club has met again',
+  (_, plan) => {
+    const taught = sessionOfWeek(1, { ada: 'P' }, { club_plan });
+    const rainedOff = sessionOfWeek(2, {}, plan);
+    const next = sessionOfWeek(4);
+    const askedOnEveningOf = (today: ClassSession) => {
+      const known = [next, [taught, rainedOff, today, next], today.session_date] as const;
+      return dayToMarkFirst(...known) ?? daysWithoutCheckIn(...known)[0];
+    };
+    expect(askedOnEveningOf(sessionOfWeek(3))).toBe(rainedOff);
+    expect(askedOnEveningOf(sessionOfWeek(3, { ada: 'P' }))).toBeUndefined();
+  },
+);
+
+test('where everybody was marked absent nobody is asked who came, but an unmarked day before it is', () => {
+  const taught = sessionOfWeek(1, { ada: 'P' }, { club_plan });
+  const unmarked = sessionOfWeek(2);
+  const { attendance_records = [] } = KINDS['fallen out']!;
+  const fallenOut = sessionOfWeek(3, {}, { attendance_records });
+  const ofPhone = sessionOfWeek(3, {}, { class_session_id: 'phone' });
+  const next = sessionOfWeek(4);
+  const asked = (...days: ClassSession[]) => dayToMarkFirst(next, days, saturdayOf(4));
+  expect(asked(taught, fallenOut, ofPhone)).toBeNull();
+  expect(asked(taught, unmarked, fallenOut)).toBe(unmarked);
 });

@@ -1,5 +1,5 @@
 import { endsWithFirstLesson } from '../../course/plan/lessons/block-lessons.ts';
-import { isCheckedIn } from '../../model/check-in.ts';
+import { hasDayFallenOut, isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
 import { hasRunOnItsDay } from './rehearsal.ts';
@@ -12,9 +12,11 @@ const hasLessons = ({ club_plan: plan }: ClassSession) =>
 const hasMet = (day: ClassSession) =>
   Boolean(day.ended_at) || isCheckedIn(day) || hasRunOnItsDay(day);
 
+/** Today's session only tells something once the club has met: next week's may be planned that evening. */
 const daysBefore = (session: Day, sessions: readonly ClassSession[], today: string) =>
   sessions
-    .filter(day => day.session_date < session.session_date && day.session_date < today)
+    .filter(day => day.session_date < session.session_date)
+    .filter(day => day.session_date < today || (day.session_date === today && hasMet(day)))
     .sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
 
 /**
@@ -43,8 +45,9 @@ export function dayToMarkFirst(
   today: string,
 ): ClassSession | null {
   const before = daysBefore(session, sessions, today);
-  const last = before.at(-1);
+  // Another device may have made a session for the same day.
+  const ofDay = ({ session_date }: Day) => before.filter(day => day.session_date === session_date);
+  const last = before.findLast(day => !hasDayFallenOut(ofDay(day)));
   if (!last || !passesLessonsOn(last, sessions)) return null;
-  const hasMetThen = before.some(day => day.session_date === last.session_date && hasMet(day));
-  return hasMetThen ? null : last;
+  return ofDay(last).some(day => day.club_plan || hasMet(day)) ? null : last;
 }
