@@ -1,8 +1,10 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
 import { isCheckedIn } from './check-in.ts';
 import type { ClassSession } from './class-session.ts';
 import { LONGEST_BREAK_WEEKS } from './club-weeks.ts';
+import { marksOfDay } from './marks-of-day.ts';
 
 export type AttendanceStatus = 'P' | 'A';
 
@@ -14,25 +16,33 @@ export interface AttendanceSession {
   readonly attendance_records: readonly {
     readonly student_id: string;
     readonly status: AttendanceStatus;
+    readonly updated_at?: string;
     readonly classes_away?: { readonly student_ids: readonly string[] };
   }[];
 }
 
 type Marks = Pick<AttendanceSession, 'attendance_records'>;
 /** Without a date where only the weeks are known. */
-export type WeekMarks = Marks &
-  Pick<AttendanceSession, 'week_number'> &
-  Partial<Pick<AttendanceSession, 'session_date'>>;
+type DayMarks = Marks & Partial<Pick<AttendanceSession, 'session_date'>>;
+export type WeekMarks = DayMarks & Pick<AttendanceSession, 'week_number'>;
 
 /** Status by child over the given sessions: once present counts as present. */
-export function attendanceOfWeek(sessions: readonly Marks[]): Map<string, AttendanceStatus> {
+export function attendanceOfWeek(sessions: readonly DayMarks[]): Map<string, AttendanceStatus> {
   const statuses = new Map<string, AttendanceStatus>();
-  for (const session of sessions) {
-    for (const { student_id, status } of session.attendance_records) {
+  for (const marks of marksByDay(sessions)) {
+    for (const { student_id, status } of marks) {
       if (statuses.get(student_id) !== 'P') statuses.set(student_id, status);
     }
   }
   return statuses;
+}
+
+function marksByDay(sessions: readonly DayMarks[]): DayMarks['attendance_records'][] {
+  const days = groupedBy(sessions, ({ session_date }) => session_date);
+  if (days.size === sessions.length) return sessions.map(held => held.attendance_records);
+  return [...days].flatMap(([date, ofDay]) =>
+    date ? [marksOfDay(date, ofDay)] : ofDay.map(held => held.attendance_records),
+  );
 }
 
 export function attendanceByWeek(
@@ -54,9 +64,9 @@ export function attendanceByWeek(
  * check-in may have marked them absent with everybody else.
  */
 export function idsOfOtherDay({ attendance_records }: Marks): ReadonlySet<string> {
-  const notes = attendance_records.flatMap(({ student_id, classes_away: away }) =>
-    away && !away.student_ids.includes(student_id) ? [away.student_ids] : [],
-  );
+  const notes = attendance_records
+    .filter(({ student_id, classes_away: away }) => away && !away.student_ids.includes(student_id))
+    .map(mark => mark.classes_away!.student_ids);
   if (notes.length === 0) return NOBODY;
   const here = presentIds({ attendance_records });
   // Another phone may have checked that class in.
@@ -67,12 +77,12 @@ export function idsOfOtherDay({ attendance_records }: Marks): ReadonlySet<string
 const NOBODY: ReadonlySet<string> = new Set();
 
 /** A session's marks without those of children who have another day. */
-export function ofThoseExpected(session: Marks): Marks {
+export function ofThoseExpected(session: DayMarks): DayMarks {
   const ofOtherDay = idsOfOtherDay(session);
   if (ofOtherDay.size === 0) return session;
   const isExpected = ({ student_id }: { readonly student_id: string }) =>
     !ofOtherDay.has(student_id);
-  return { attendance_records: session.attendance_records.filter(isExpected) };
+  return { ...session, attendance_records: session.attendance_records.filter(isExpected) };
 }
 
 /** How many weeks in a row each child was absent. */
@@ -180,7 +190,11 @@ export function ofDaysCheckedIn<Session extends MarkedWeek>(
  * does a day on which nobody came.
  */
 export function withoutWordSent<
-  Child extends { readonly student_id: string; readonly consecutive_absences: number },
+  Child extends {
+    readonly student_id: string;
+    readonly consecutive_absences: number;
+    readonly back_since?: string;
+  },
 >(children: readonly Child[], sessions: readonly MarkedWeek[]): readonly Child[] {
   const held = new Set(ofDaysCheckedIn(sessions));
   const unheld = sessions.filter(each => each.attendance_records.length > 0 && !held.has(each));
@@ -194,11 +208,10 @@ export function withoutWordSent<
     ...session,
     attendance_records: session.attendance_records.filter(mark => ids.has(mark.student_id)),
   });
-  const counted = consecutiveAbsences(since.map(marksOfThem));
-  const missed = consecutiveAbsences(since.filter(each => held.has(each)).map(marksOfThem));
+  const counted = weeksAwayNow(since.map(marksOfThem));
+  const missed = weeksAwayNow(since.filter(each => held.has(each)).map(marksOfThem));
   return children.map(child => {
-    const id = child.student_id;
-    const ahead = (counted.get(id) ?? 0) - (missed.get(id) ?? 0);
+    const ahead = counted(child).length - missed(child).length;
     if (ahead <= 0) return child;
     return { ...child, consecutive_absences: Math.max(0, child.consecutive_absences - ahead) };
   });

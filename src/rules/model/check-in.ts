@@ -3,31 +3,32 @@ import type { AttendanceRecord, ClassSession } from './class-session.ts';
 import { MOST_YEARS_BACK, YEAR_MS } from './mark-parts.ts';
 
 type Day = Pick<ClassSession, 'session_date'>;
+type Made = Pick<AttendanceRecord, 'updated_at'>;
 export type MarkedSession = Day & Partial<Pick<ClassSession, 'attendance_records'>>;
 
 /** Whether a mark was given to "everyone else", and not to this child by name. */
-export function isBulkMark(mark: AttendanceRecord, session: Day): boolean {
+export function isBulkMark(mark: Made, session: Day): boolean {
   return yearsBack(mark, session) > 0;
 }
 
 /** When somebody made the mark, whatever its stamp says. */
-export function markedAtMs(mark: AttendanceRecord, session: Day): number {
+export function markedAtMs(mark: Made, session: Day): number {
   return Date.parse(mark.updated_at) + yearsBack(mark, session) * YEAR_MS;
 }
 
-function yearsBack({ updated_at }: AttendanceRecord, { session_date }: Day): number {
+function yearsBack({ updated_at }: Made, { session_date }: Day): number {
   const years = Math.round((Date.parse(session_date) - Date.parse(updated_at)) / YEAR_MS);
   // A clock may start further back than any stamp is put.
   return Math.min(Math.max(years, 0), MOST_YEARS_BACK);
 }
 
 /** Whether the mark was made before the session's day. */
-export function isMarkedBefore(mark: AttendanceRecord, session: Day): boolean {
+export function isMarkedBefore(mark: Made, session: Day): boolean {
   return localDate(new Date(markedAtMs(mark, session))) < session.session_date;
 }
 
 /** Whoever is marked absent on a day before has only sent word: that is no check-in. */
-export function isWordSent(mark: AttendanceRecord, session: Day): boolean {
+export function isWordSent(mark: Made & Pick<AttendanceRecord, 'status'>, session: Day): boolean {
   return mark.status === 'A' && isMarkedBefore(mark, session);
 }
 

@@ -65,15 +65,22 @@ test('word sent for a day that nobody has checked in is no absence yet', () => {
     };
   };
   const away = sessionOfWeek(3, { ada: 'A', obi: 'P' });
-  const missedWith = (done: readonly ClassSession[], coming: readonly ClassSession[] = []) => {
+  const missedWith = (
+    done: readonly ClassSession[],
+    coming: readonly ClassSession[] = [],
+    child = ada,
+  ) => {
     const sessions = [...coming, ...done];
-    const roster = recomputeAbsenceStreaks([ada], sessions);
+    const roster = recomputeAbsenceStreaks([child], sessions);
     const { rows } = attendanceGrid(roster, done, done, sessions, () => roster);
     return [rows[0]!.missed, absenceFollowUps(roster, sessions).length];
   };
   expect(missedWith([away], [sentAhead(4)])).toEqual([1, 0]);
   expect(missedWith([sentAhead(4), away])).toEqual([1, 0]);
-  expect(missedWith([sessionOfWeek(4, { ada: 'A', obi: 'P' }), away])).toEqual([2, 1]);
+  const awayAgain = sessionOfWeek(4, { ada: 'A', obi: 'P' });
+  expect(missedWith([awayAgain, away])).toEqual([2, 1]);
+  const back = { ...ada, back_since: saturdayOf(3) };
+  expect(missedWith([awayAgain, away, sentAhead(2)], [], back)).toEqual([2, 1]);
 });
 
 test('a child who has moved up counts in the class it was in, in the table, the percentages and the sessions', () => {

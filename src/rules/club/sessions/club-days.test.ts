@@ -11,7 +11,7 @@ import { weekCounts } from '../../records/report/week-counts.ts';
 import { attendanceSummary } from '../figures/attendance-figures.ts';
 import { attendanceRate } from '../overview/class-attendance.ts';
 import { splitSessions } from '../overview/session-split.ts';
-import { attendanceCounts, markUnmarked } from './attendance.ts';
+import { attendanceCounts, markUnmarked, recomputeAbsenceStreaks } from './attendance.ts';
 import {
   clubDays,
   hasMarksOfOthers,
@@ -21,6 +21,7 @@ import {
   unheardDay,
 } from './club-days.ts';
 import { classHomeSeries } from './home-ticks.ts';
+import { weekRegister } from './week-register.ts';
 
 const [ada, obi] = ['ada', 'obi'].map(id => aChild({ student_id: id, learner_code: id }));
 const children = [ada!, obi!];
@@ -88,6 +89,10 @@ test('whom one device marked absent by name is not here by the other one’s “
   for (const held of [both, [...both].reverse()]) {
     const came = clubDays(held)[0]!.attendance_records.filter(mark => mark.status === 'P');
     expect(came.map(mark => mark.student_id)).toEqual(['uju']);
+    expect(weekRegister(held, children).rows.map(({ week }) => week)).toEqual(['A', 'A']);
+    expect(
+      recomputeAbsenceStreaks(children, held).map(child => child.consecutive_absences),
+    ).toEqual([1, 1]);
   }
   const late = { ...both[1]!, attendance_records: marks({ ada: 'P' }, today) };
   const told = { ...both[0]!, attendance_records: marks({ ada: 'A' }, '2027-02-11') };

@@ -1,14 +1,9 @@
 import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
-import {
-  hasAnybodyCome,
-  isBulkMark,
-  isCheckedIn,
-  isWordSent,
-  markedAtMs,
-} from '../../model/check-in.ts';
-import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { hasAnybodyCome, isCheckedIn, isWordSent, markedAtMs } from '../../model/check-in.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { marksOfDay } from '../../model/marks-of-day.ts';
 import type { Student } from '../../model/student.ts';
 import { unmarkedActiveChildren } from './attendance.ts';
 import { isOwnSession, type Profile } from './session-adults.ts';
@@ -70,28 +65,10 @@ function mergedDays(sessions: readonly ClassSession[]): readonly ClassSession[] 
   return whole.map(day => (isCheckedIn(day) ? day : { ...day, attendance_records: [] }));
 }
 
-/**
- * Once present counts as present, and a tick stays wherever it was made. But as within one session, "All present" on
- * one device gives way to an absence marked by name on the other.
- */
 function withMarksOf(session: ClassSession, others: readonly ClassSession[]): ClassSession {
   const added = others.filter(other => other !== session && other.attendance_records.length > 0);
   if (added.length === 0) return session;
-  const marks = new Map<string, AttendanceRecord>();
-  for (const mark of [session, ...added].flatMap(held => held.attendance_records)) {
-    const known = marks.get(mark.student_id);
-    if (known?.status === mark.status) marks.set(mark.student_id, { ...mark, ...known });
-    else if (!known || weightOf(mark, session) > weightOf(known, session)) {
-      marks.set(mark.student_id, mark);
-    }
-  }
-  return { ...session, attendance_records: [...marks.values()] };
-}
-
-/** A family's word from before the day says less than a check-in. */
-function weightOf(mark: AttendanceRecord, session: ClassSession): number {
-  const isSeen = !isBulkMark(mark, session) && !isWordSent(mark, session);
-  return (isSeen ? 2 : 0) + (mark.status === 'P' ? 1 : 0);
+  return { ...session, attendance_records: marksOfDay(session.session_date, [session, ...added]) };
 }
 
 /** Next Saturday's marks may be made early. */
