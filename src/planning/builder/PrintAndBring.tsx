@@ -61,7 +61,8 @@ export function PrintAndBring({ planner, day, plan, records }: PrintAndBringProp
             <LinkButton key={sheets.path} size="small" icon="print" href={href(sheets.path)}>
               {sheets.name}
             </LinkButton>
-          ))}
+          ))}{' '}
+          One sheet for each child to test: the script cards say who reads which form.
         </p>
       )}
       {skillCards && (

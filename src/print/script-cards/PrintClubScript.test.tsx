@@ -93,6 +93,20 @@ test('the cards tell what goes home and which papers stay, for the session’s o
   await expect.element(page.getByTestId('script-take-home')).not.toBeInTheDocument();
 });
 
+test('only the card of a session after the next one says which papers come first if that falls out', async () => {
+  vi.setSystemTime(new Date('2026-01-15T19:00:00'));
+  onTestFinished(() => void vi.useRealTimers());
+  await signInAs('TEACHER');
+  const later = { class_session_id: 'later', session_date: '2026-01-24', week_number: 3 };
+  await getStore().classSessions.putMany([aSession(), aSession(later)]);
+  router.query = new URLSearchParams('session=later&adult=A1');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByTestId('script-later-day')).toBeVisible();
+  router.query = new URLSearchParams('session=session-1&adult=A1');
+  await expect.element(page.getByTestId('script-owner')).toHaveTextContent('17 Jan 2026');
+  await expect.element(page.getByTestId('script-later-day')).not.toBeInTheDocument();
+});
+
 test('the card of the warm-up has the sounds of approved plans, as the big screen does', async () => {
   await signInAs('TEACHER');
   const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
@@ -149,6 +163,27 @@ test.each([
   await expect.element(page.getByTestId(card.place)).toHaveTextContent('Skill check cards');
 });
 
+test.each([
+  { day: 'two adults', plan: TWO_ADULTS, on: ['A2'] },
+  { day: 'one adult', plan: { ...TWO_ADULTS, adults: { T2: null, T3: null } }, on: ['A1'] },
+  { day: 'no lesson', plan: aPlan([aBlock('learning_game')]), on: ['A2'] },
+])('with $day and no time for tests, one card names who needs a check', async ({ plan, on }) => {
+  await signInAs('TEACHER');
+  await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan: plan }));
+  const last_assessed_at = '2026-01-17T10:05:00.000Z';
+  await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
+  await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
+  router.query = new URLSearchParams('session=session-1');
+  const host = mount(<PrintClubScript />);
+  const named = () =>
+    [...host.querySelectorAll<HTMLElement>('[data-adult]')]
+      .filter(card =>
+        /made-up words, before or after the session: Ada ZLM-001/.test(card.textContent!),
+      )
+      .map(card => [card.dataset.adult, card.textContent!.includes('Of the skill check cards')]);
+  await expect.poll(named).toEqual(on.map(adult => [adult, true]));
+});
+
 test('whoever tests without a laptop beside a lesson reads on the card how', async () => {
   await signInAs('TEACHER');
   const blocks = [...presetBlocks('club_standard_120'), aBlock('one_to_one_tests')];
@@ -163,7 +198,8 @@ test('whoever tests without a laptop beside a lesson reads on the card how', asy
   );
   expect({ testing, told }).toEqual({ testing: [true, true, false], told: [false, true, false] });
   const toTest = 'Not tested yet: Uche ZLM-001 (Form A)';
-  await expect.poll(() => texts('script-class')).toEqual([toTest, toTest]);
+  const listed = () => texts('script-class').filter(line => !line.startsWith('Classes: Send'));
+  await expect.poll(listed).toEqual([toTest, toTest]);
 });
 
 test('whoever usually sits in a seat counts, too, where only the others are marked away', async () => {

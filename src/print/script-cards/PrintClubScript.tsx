@@ -1,4 +1,5 @@
 import { useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
@@ -13,6 +14,7 @@ import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode, packLetter } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { classLines } from '../../rules/print/class-lines.ts';
+import { isOfLaterDay } from '../../rules/print/later-day.ts';
 import { repeatedScreens } from '../../rules/print/repeated-screens.ts';
 import {
   adultsOnOffer,
@@ -36,7 +38,7 @@ import {
 } from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { helpsToTest, isTester, type Tasks, taskHelps } from '../../rules/print/task-helps.ts';
-import { linesOfTests } from '../../rules/print/tested-children.ts';
+import { linesOfTests, testsAroundSession } from '../../rules/print/tested-children.ts';
 import { ownLinesOfParts } from '../../rules/screen/club/own-lines.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -105,16 +107,23 @@ export function PrintClubScript() {
     ...(ofDay ? ownLinesOfParts(ofDay, story ?? null) : []),
   ];
   const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
+  const isLater = ofDay && isOfLaterDay(ofDay.session, ofDay.records.sessions, localDate());
   const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue) : [];
   const things = club ? sessionThings(club) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;
   const testLines = tested && linesOfTests(tested);
-  const classesOf = (shown: PartsDay | null, rows: Tasks) =>
-    shown && session.can('roster.view')
-      ? classLines(shown.records, isTester(rows) ? testLines : null)
-      : [];
+  const mayName = session.can('roster.view');
+  const around =
+    mayName && tested && ofDay ? testsAroundSession(tested, ofDay, isSkillDue ?? false) : null;
+  const aroundOf = (shown: PartsDay | null, adult: ScriptAdult) =>
+    shown && around?.adult === adult ? around : null;
+  const classesOf = (shown: PartsDay | null, rows: Tasks, adult: ScriptAdult) => {
+    if (!shown || !mayName) return [];
+    const lines = isTester(rows) ? testLines : aroundOf(shown, adult)?.lines;
+    return classLines(shown.records, lines);
+  };
 
   return (
     <div>
@@ -217,9 +226,13 @@ export function PrintClubScript() {
                 rows={rows}
                 planLines={planLines}
                 owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
-                classes={classesOf(adultsDay, rows)}
-                testing={day?.club ? helpsToTest(card.adult, rows, day.club, isSkillDue) : []}
+                classes={classesOf(adultsDay, rows, card.adult)}
+                testing={[
+                  ...(ofDay ? helpsToTest(card.adult, rows, ofDay, isSkillDue) : []),
+                  ...(aroundOf(adultsDay, card.adult)?.helps ?? []),
+                ]}
                 takeHome={adultsDay && takeHome}
+                isOfLaterDay={isLater ?? false}
               />
             );
           })}
@@ -228,14 +241,17 @@ export function PrintClubScript() {
               key={card.adult}
               card={card}
               plan={plan?.name ?? ''}
-              helps={club ? taskHelps(card, club, isSkillDue) : []}
+              helps={[
+                ...(club ? taskHelps(card, club, isSkillDue) : []),
+                ...(aroundOf(partsDay, card.adult)?.helps ?? []),
+              ]}
               prints={prints}
               things={things}
               numbers={numbers}
               takeHome={takeHome}
               planLines={planLines}
               tests={tested ?? []}
-              classes={card.tested ? [] : classesOf(partsDay, card.rows)}
+              classes={card.tested ? [] : classesOf(partsDay, card.rows, card.adult)}
             />
           ))}
         </FittedPreview>

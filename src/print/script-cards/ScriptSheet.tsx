@@ -21,6 +21,8 @@ interface ScriptSheetProps {
   testing?: readonly TaskHelp[];
   /** What goes home with the children, and which of their papers stay. */
   takeHome?: string | null;
+  /** Printed with those of a session before it, which may yet fall out: its lesson then comes first. */
+  isOfLaterDay?: boolean;
 }
 
 /** One adult's page for one lesson. */
@@ -33,6 +35,7 @@ export function ScriptSheet(props: ScriptSheetProps) {
     classes = [],
     testing = [],
     takeHome = null,
+    isOfLaterDay = false,
   } = props;
   return (
     <KitSheet
@@ -79,7 +82,7 @@ export function ScriptSheet(props: ScriptSheetProps) {
             )}
           </tbody>
         </table>
-        <Foot {...{ card, planLines, classes, testing, takeHome }} />
+        <Foot {...{ card, planLines, classes, testing, takeHome, isOfLaterDay }} />
       </div>
     </KitSheet>
   );
@@ -166,14 +169,19 @@ function ListNote(props: { label: string; lines: readonly string[]; testid: stri
 }
 
 type FootProps = Required<
-  Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing' | 'takeHome'>
+  Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing' | 'takeHome' | 'isOfLaterDay'>
 >;
 
-function Foot({ card, planLines, classes, testing, takeHome }: FootProps) {
+function Foot({ card, planLines, classes, testing, takeHome, isOfLaterDay }: FootProps) {
   const { review, dictation, tricky, talk, grammar } = card;
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
     <footer class={styles.foot}>
+      {isOfLaterDay && (
+        <p data-testid="script-later-day">
+          <b>If the club doesn’t meet the time before,</b> use that day’s papers first.
+        </p>
+      )}
       {testing.map(({ name, text }) => (
         <p key={name} data-testid="script-testing">
           <b>{name}:</b> {text}

@@ -25,6 +25,7 @@ test('a newcomer without a class goes by the level, and before the first test wi
   const ofTester = [{ name: 'Not tested yet', children: 'Uche ZLM-003 (Form A)' }];
   expect(classLines({ students, teams: [team] }, ofTester).slice(3)).toEqual(ofTester);
   const withoutClasses = { students: students.slice(-1), teams: [] };
-  expect(classLines(withoutClasses, ofTester)).toEqual(ofTester);
-  expect(classLines(withoutClasses)).toEqual([]);
+  const bySheet = { name: 'Classes', children: expect.stringContaining('L1 to F1, L2 to F2') };
+  expect(classLines(withoutClasses, ofTester)).toEqual([bySheet, ...ofTester]);
+  expect(classLines({ students: [], teams: [] })).toEqual([]);
 });

@@ -2,7 +2,15 @@ import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import type { ClubChildren } from '../club/classes/taught-levels.ts';
 import { childrenWithoutTeam, teamMembers } from '../club/classes/team-members.ts';
 import { byChildName, namesAmong } from '../model/child-names.ts';
-import { BAND_SHAPES, BANDS, type Band, bandOfGroup, shortLevelName } from '../model/levels.ts';
+import { PLACEMENT_LEVELS } from '../model/club-constants.ts';
+import {
+  BAND_SHAPES,
+  BANDS,
+  type Band,
+  bandOfGroup,
+  bandOfLevel,
+  shortLevelName,
+} from '../model/levels.ts';
 import { withPublicName } from '../model/public-name.ts';
 import type { Student } from '../model/student.ts';
 import { sortLiveTeams } from '../model/team.ts';
@@ -12,6 +20,11 @@ export interface ClassLine {
   readonly name: string;
   readonly children: string;
 }
+
+/** Where the laptop can't tell: the record sheets have each child's level. */
+export const CLASSES_BY_SHEET = `Send each child by the level on their sheet, without saying it: ${PLACEMENT_LEVELS.map(
+  level => `${level} to ${shortLevelName(bandOfLevel(level))}`,
+).join(', ')}.`;
 
 /**
  * Who is in which class, and who still waits for one or for a first test. Whoever tests children has lists of
@@ -32,7 +45,13 @@ export function classLines(
     lineOf(`${team.name} (${shapeOf(team.level)})`, teamMembers(team, students, true)),
   );
   const [first] = classes;
-  if (!first) return [...(ofTester ?? [])];
+  if (!first) {
+    // The sheets of the first day may wait to be typed in.
+    const coming = students.filter(child => child.active);
+    const isUnknown = coming.length > 0 && coming.every(child => !bandOfGroup(child.current_group));
+    const bySheet = { name: 'Classes', children: `${CLASSES_BY_SHEET} No sheet yet? To F1.` };
+    return [...(isUnknown ? [bySheet] : []), ...(ofTester ?? [])];
+  }
   const waiting = childrenWithoutTeam(students, teams);
   return [
     ...classes,

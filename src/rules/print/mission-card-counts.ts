@@ -1,6 +1,6 @@
 import { groupedBy } from '../../base/grouped-by.ts';
 import { classOfChild } from '../club/classes/child-lesson.ts';
-import { areGroupsTogether, hasGroupLessons } from '../club/classes/session-blocks.ts';
+import { areGroupsTogether, hasGroupLessons } from '../club/classes/group-rounds.ts';
 import {
   type ClubDate,
   hadNoLessonOnDay,

@@ -28,6 +28,7 @@ import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
 import { seasonsInKeySentences } from '../course/run/key-sentences.ts';
 import type { OnlyChild } from '../course/run/only-child.ts';
 import { viewStops } from '../course/run/stop-navigation.ts';
+import { clubExpectedOn } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
 import type { StaffMode } from '../model/club-constants.ts';
@@ -102,8 +103,8 @@ export function scriptDayOf(
   const { classSessions: sessions, staffMode, teachers = [], plans = [] } = club;
   const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
   const { teams, students } = classesOnItsDay(club, session, today);
-  const read = { sessions, teams, students, observations: [], plans, teachers };
-  const records = withLevelsToCome({ ...read, homeCap: undefined }, session ?? null);
+  const read = { sessions, teams, students, observations: [], plans, teachers, homeCap: undefined };
+  const records = withLevelsToCome(clubExpectedOn(read, session), session ?? null);
   const classes = planClassesOn(records, session ?? null);
   const facts = withComingLessons({ config, sessions }, classes, today);
   if (!session) {

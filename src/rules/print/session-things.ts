@@ -4,7 +4,7 @@ import {
   sheetsText,
   skillCardsOfSession,
 } from '../assessment/hub/assessment-blocks.ts';
-import { areGroupsTogether, hasGroupLessons } from '../club/classes/session-blocks.ts';
+import { areGroupsTogether, hasGroupLessons } from '../club/classes/group-rounds.ts';
 import { hadNoLessonOnDay } from '../club/classes/session-lessons.ts';
 import { isClubShow } from '../club/classes/show-families.ts';
 import {

@@ -64,8 +64,8 @@ test('in a round, whoever tests on paper learns which form each child reads', ()
 
 test.each([
   ['Placement', ['Take the cards and']],
-  ['Skill check', ['F1 reads cards 1 t']],
-  ['Placement and skill check', ['Take the cards and', 'F1 reads cards 1 t']],
+  ['Skill check', ['Of the skill check']],
+  ['Placement and skill check', ['Take the cards and', 'Of the skill check']],
 ])('in a round, a plan with time for “%s” explains only its own papers', (main, begins) => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const club_plan = aPlan([aBlock('one_to_one_tests', { values: { main } })]);

@@ -19,8 +19,7 @@ import { type LessonScreen, type ScriptAdult, screenOf } from '../course/lesson/
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
 import { NO_A3_MARKER } from '../course/plan/staff-note-texts.ts';
 import { firstSentence } from '../course/run/script-adults.ts';
-import { PLACEMENT_LEVELS } from '../model/club-constants.ts';
-import { bandOfLevel, shortLevelName } from '../model/levels.ts';
+import { shortLevelName } from '../model/levels.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
 import {
   blockOfStop,
@@ -30,6 +29,7 @@ import {
   viewsInPlace,
 } from '../screen/club/club-day.ts';
 import { startOffScreen } from '../screen/club/off-screen-class.ts';
+import { CLASSES_BY_SHEET } from './class-lines.ts';
 import type { TaskCard, TaskRow } from './task-cards.ts';
 
 /** How something goes that a task only names. */
@@ -50,7 +50,7 @@ export const PLACEMENT_ON_PAPER: TaskHelp = {
 };
 
 /** Its record sheet says how it goes. */
-const BIG_ON_PAPER: TaskHelp = {
+export const BIG_ON_PAPER: TaskHelp = {
   name: PLACEMENT_ON_PAPER.name,
   text: `Take the cards and the record sheet of the form beside the child’s name on this card. None there? Take the three forms in turn. ${WHOSE_SHEET} ${SHARE_OUT} Ask: “Do you want to read with me today?” The sheet says how it goes on; you need a watch that shows seconds. Never tell a child its level. Give each finished sheet to whoever has the laptop.`,
 };
@@ -64,7 +64,7 @@ const BOTH_ON_PAPER: TaskHelp = {
 /** No record sheet exists, and to mark on the cards would take a set of them for each child. */
 export const SKILL_CHECKS_ON_PAPER: TaskHelp = {
   name: 'Skill checks without a device',
-  text: `F1 reads cards 1 to 3, F2 cards 1 to 4B, INT and ADV cards 2 to 6; each child the next of the forms A to D. On a sheet of paper for each child, write the learner code and the form, and for each card what is wrong, the last item read and the seconds. Letters, sounds, blending and the passage stop after 60 seconds: you need a watch that shows seconds. First line all wrong? Stop that card. In the ${MOVE_UP_LENGTH} check the child reads only the made-up words of card 3.`,
+  text: `Of the skill check cards F1 reads 1 to 3, F2 1 to 4B, INT and ADV 2 to 6; each child the next of the forms A to D. On a sheet of paper for each child, write the learner code and the form, and for each card what is wrong, the last item read and the seconds. Letters, sounds, blending and the passage stop after 60 seconds: you need a watch that shows seconds. First line all wrong? Stop that card. In the ${MOVE_UP_LENGTH} check the child reads only the made-up words of card 3: begin at row 2 and stop after 30 seconds.`,
 };
 
 const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
@@ -111,12 +111,9 @@ function helpWithClasses(day: ClubDay): TaskHelp {
   const places = (papers.length > 0 ? papers : [PLACEMENT_PAPERS]).map(
     ({ sheets }) => sheets.where,
   );
-  const classes = PLACEMENT_LEVELS.map(
-    level => `${level} to ${shortLevelName(bandOfLevel(level))}`,
-  );
   return {
     name: 'Classes',
-    text: `Type in paper sheets as you get them: ${places.join(' or ')}, pick the child. Then read out who is in which class: Classes › Edit classes. No power? Send each child by the level on their sheet, without saying it: ${classes.join(', ')}.`,
+    text: `Type in paper sheets as you get them: ${places.join(' or ')}, pick the child. Then read out who is in which class: Classes › Edit classes. No power? ${CLASSES_BY_SHEET}`,
   };
 }
 

@@ -7,9 +7,11 @@ import { aChild, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
+import type { ClubConfig } from '../model/club-config.ts';
 import type { PlacementFormId } from '../model/club-constants.ts';
+import type { ClassLine } from './class-lines.ts';
 import { scriptDayOf } from './script-day.ts';
-import { linesOfTests, testedChildren } from './tested-children.ts';
+import { linesOfTests, testedChildren, testsAroundSession } from './tested-children.ts';
 
 const placedIn = (id: string, week: number, form_id: PlacementFormId = 'FORM_A') => ({
   child: aChild({
@@ -31,10 +33,23 @@ const placedIn = (id: string, week: number, form_id: PlacementFormId = 'FORM_A')
 const newChild = (id: string) =>
   aChild({ student_id: id, display_name: id, learner_code: `ZLM-${id}` });
 
-function linesOf({ week = 7, test: main = 'Placement', config = aClub().config } = {}) {
+interface Asked {
+  week?: number;
+  /** Null for a plan without time for tests. */
+  test?: string | null;
+  config?: ClubConfig;
+}
+
+const textsOf = (lines: readonly ClassLine[] = []) =>
+  lines.map(({ name, children }) => `${name}: ${children}`);
+
+const linesOf = (asked?: Asked) => textsOf(linesOfTests(testedOn(asked).tested));
+
+function testedOn({ week = 7, test: main = 'Placement', config = aClub().config }: Asked = {}) {
   const placed = [placedIn('Ada', 1, 'FORM_B'), placedIn('Eze', 2), placedIn('Obi', week - 1)];
   const students = [...placed.map(({ child }) => child), newChild('Uche'), newChild('Zina')];
-  const club_plan = aPlan([aBlock('one_to_one_tests', { values: { main }, duration_min: 35 })]);
+  const tests = main && aBlock('one_to_one_tests', { values: { main }, duration_min: 35 });
+  const club_plan = aPlan([tests || aBlock('learning_game')]);
   const session = sessionOfWeek(week, {}, { club_plan });
   const classSessions = [session];
   const read = { classSessions, teams: [], students };
@@ -52,9 +67,7 @@ function linesOf({ week = 7, test: main = 'Placement', config = aClub().config }
     observations: [asksForCheck],
     device: {},
   };
-  return linesOfTests(testedChildren(records, day)).map(
-    ({ name, children }) => `${name}: ${children}`,
-  );
+  return { day, tested: testedChildren(records, day) };
 }
 
 test('the paper of whoever tests names the children who are due, each with the form not read last', () => {
@@ -80,4 +93,21 @@ test('in a big assessment each child has a big form', () => {
     /^Big assessment: Ada ZLM-Ada \(Big form \d\), .*Zina ZLM-Zina \(Big form \d\)$/,
   );
   expect(others).toEqual(['Skill check: Obi ZLM-Obi']);
+});
+
+test('without time for tests, one card has those whose papers are printed all the same', () => {
+  const around = (asked: Asked, isSkillDue = true) => {
+    const { day, tested } = testedOn(asked);
+    return textsOf(testsAroundSession(tested, day, isSkillDue)?.lines);
+  };
+  expect(around({ test: null })).toEqual([
+    'Not tested yet: Uche ZLM-Uche (Form A), Zina ZLM-Zina (Form B)',
+    'Skill check, before or after the session: Obi ZLM-Obi',
+  ]);
+  expect(around({ test: null }, false)).toEqual([]);
+  expect(around({ test: 'Placement' })).toEqual([]);
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  expect(around({ test: null, week: 12, config })[0]).toMatch(
+    /^Big assessment, before or after the session: Ada ZLM-Ada \(Big form \d\), .*Zina/,
+  );
 });

@@ -1,5 +1,9 @@
 import { groupedBy } from '../../base/grouped-by.ts';
-import { enabledTests, skillCardsOfSession } from '../assessment/hub/assessment-blocks.ts';
+import {
+  enabledTests,
+  papersOfSession,
+  skillCardsOfSession,
+} from '../assessment/hub/assessment-blocks.ts';
 import { MOVE_UP_LENGTH } from '../assessment/hub/how-to-texts.ts';
 import { FORM_LABELS } from '../assessment/placement/placement-cards.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
@@ -8,12 +12,15 @@ import { buildAssessBoard } from '../club/assess-board/assess-board.ts';
 import type { AssessTodo } from '../club/assess-board/assess-todo.ts';
 import type { BoardInput } from '../club/assess-board/board-records.ts';
 import { progressWith } from '../club/assess-board/card-action.ts';
+import { testingSeats } from '../club/run/children-to-test.ts';
+import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
 import { isForSkillChecks } from '../course/plan/lesson-plan.ts';
 import type { PlacementFormId } from '../model/club-constants.ts';
 import { withPublicName } from '../model/public-name.ts';
 import type { Student } from '../model/student.ts';
 import type { ClubDay } from '../screen/club/club-day.ts';
 import type { ClassLine } from './class-lines.ts';
+import { BIG_ON_PAPER, SKILL_CHECKS_ON_PAPER, type TaskHelp } from './task-helps.ts';
 
 export type TestRecords = Pick<
   BoardInput,
@@ -100,14 +107,46 @@ function listOf(todo: AssessTodo, child: Student, day: ClubDay): ListId | null {
   return can_wait ? 'ifTime' : 'again';
 }
 
+/** What one adult does before or after a session without time for tests: no other paper tells of it. */
+interface TestsAround {
+  readonly adult: ScriptAdult;
+  readonly lines: readonly ClassLine[];
+  readonly helps: readonly TaskHelp[];
+}
+
+/** Only the tests whose papers are printed all the same: a big assessment, and skill checks that can't wait. */
+export function testsAroundSession(
+  tested: readonly TestedChild[],
+  { run, config, records, session, isAlone }: ClubDay,
+  isSkillCheckDue: boolean,
+): TestsAround | null {
+  if (testingSeats(run.blocks, run.staff_mode).length > 0) return null;
+  const isRound = papersOfSession(run.blocks, { ...records, config }, session).length > 0;
+  const big = isRound ? tested.filter(({ list }) => list === 'big') : [];
+  const isUrgent = ({ list }: TestedChild) => list === 'madeUpWords' || list === 'skill';
+  const checks = isSkillCheckDue ? tested.filter(isUrgent) : [];
+  if (big.length + checks.length === 0) return null;
+  return {
+    adult: isAlone ? 'A1' : 'A2',
+    lines: [
+      ...linesOfTests(tested.filter(({ list }) => list === 'first')),
+      ...linesOfTests([...big, ...checks], ', before or after the session'),
+    ],
+    helps: [
+      ...(big.length > 0 ? [BIG_ON_PAPER] : []),
+      ...(checks.length > 0 ? [SKILL_CHECKS_ON_PAPER] : []),
+    ],
+  };
+}
+
 /** With the codes that a record sheet asks for. */
-export function linesOfTests(tested: readonly TestedChild[]): ClassLine[] {
+export function linesOfTests(tested: readonly TestedChild[], when = ''): ClassLine[] {
   const lists = groupedBy(tested, ({ list }) => list);
   return (Object.keys(LISTS) as ListId[]).flatMap(id => {
     const names = lists.get(id)?.map(({ child, form }) => {
       const { display_name, learner_code } = withPublicName(child);
       return `${display_name} ${learner_code}${form ? ` (${form})` : ''}`;
     });
-    return names ? [{ name: LISTS[id], children: names.join(', ') }] : [];
+    return names ? [{ name: LISTS[id] + when, children: names.join(', ') }] : [];
   });
 }
