@@ -128,10 +128,11 @@ test('a link that no family can open never counts as sent; the lesson’s own bo
   ]);
 });
 
-test('who joined a class since the last club day is named, as the family needs its messages', async () => {
+test('who joined a class in the week of the message is named, also where the club has met since', async () => {
   const ended = (day: string) => ({ session_date: day, ended_at: `${day}T12:00:00.000Z` });
   await getStore().classSessions.putMany([
     aSession({ class_session_id: 'last', week_number: 2, ...ended(dayAgo(7)) }),
+    aSession({ class_session_id: 'between', week_number: 3, ...ended(dayAgo(2)) }),
     aSession({ week_number: 3, ...ended(dayAgo(0)) }),
   ]);
   const until = `${dayAgo(5)}T10:00:00.000Z`;

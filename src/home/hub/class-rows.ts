@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { localDateOf } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDateOf } from '../../base/dates.ts';
 import { missionCardsOf, tierLessonMaterials } from '../../content/seasons/lesson-materials.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
@@ -37,7 +37,7 @@ import { papersWithCard } from '../../rules/print/lesson-cards.ts';
 export interface PracticeRow {
   team: Team;
   memberCount: number;
-  /** Who joined it since the club day before this one. */
+  /** Who joined it since the message of the week before. */
   newcomers: readonly Student[];
   /** Null without a lesson this week. */
   practice: ClassPractice | null;
@@ -123,7 +123,10 @@ export function practiceRows(
   const newestFirst = facts.sessions
     .filter(countsAsHeld)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-  const before = newestFirst.find(other => other.session_date < date);
+  const earlier = newestFirst.filter(other => other.session_date < date);
+  // A club with two weekdays sends one message a week, too.
+  const weekBefore = dateOfDay(dayNumberOf(date) - 7);
+  const before = earlier.find(other => other.session_date <= weekBefore) ?? earlier.at(-1);
   return teams.map(team => {
     const members = teamMembers(team, students);
     // A level that changed since counts from the next lesson on: families practise what was taught.

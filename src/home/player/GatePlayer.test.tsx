@@ -81,6 +81,17 @@ test('a word that comes late is not said over the next one', async () => {
   expect(clips()).toHaveLength(1);
 });
 
+test('what is being said ends as the page is turned', async () => {
+  hostHas({ 'audio/words/bag.opus': hum(20) });
+  const words = ['b|a|g', 'b|i|g'].map(word => soundButtonWord(word));
+  play(...words.map(word => ({ kind: 'WORD' as const, word, alien: false })));
+  const { clips } = listenTo();
+  await id('home-listen').click();
+  await expect.poll(() => clips()[0]?.currentTime).toBeGreaterThan(0);
+  await id('home-next').click();
+  await expect.poll(() => clips()[0]!.paused).toBe(true);
+});
+
 test('words that would lie behind the buttons are brought into sight', async () => {
   hostHas({});
   const steps: HomeStep[] = [

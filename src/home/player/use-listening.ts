@@ -10,6 +10,7 @@ import {
   playClip,
   playPhoneme,
   playPlaceholderTone,
+  stopSpeech,
 } from '../../media/audio/playback.ts';
 import { PHONEMES, type Phoneme, phonemeOf } from '../../rules/course/words/phonemes.ts';
 import type { HomeStep } from '../../rules/home/home-step.ts';
@@ -44,6 +45,8 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
   useEffect(
     () => () => {
       shown.isLeft = true;
+      // Who can't read takes what is heard for what the page says.
+      stopSpeech();
     },
     [shown],
   );

@@ -73,6 +73,13 @@ export async function playClipSequence(paths: readonly string[], gapMs = 400): P
   return true;
 }
 
+/** Ends what is being said, as its page is left. */
+export function stopSpeech(): void {
+  const said = current;
+  current = null;
+  said?.pause();
+}
+
 function start(url: string): { audio: HTMLAudioElement; started: Promise<boolean> } {
   fireSpeechEvent();
   current?.pause();
