@@ -47,11 +47,11 @@ export function ceilSeconds(ms: number): number {
 
 /** Whole days since 1970-01-01. Counting days keeps time zones and summer time out of every sum. */
 export function dayNumberOf(date: string): number {
-  const match = /^(\d{4})-(\d{2})-(\d{2})$/.exec(date);
-  if (!match) throw new RangeError(`not a YYYY-MM-DD date: ${date}`);
-  const start = new Date(`${date}T00:00:00Z`);
+  if (!/^\d{4}-\d{2}-\d{2}$/.test(date)) throw new RangeError(`not a YYYY-MM-DD date: ${date}`);
+  // Without a time of day, a date is read as one of UTC.
+  const start = new Date(date);
   // Engines roll some impossible dates over into the next month.
-  if (start.getUTCDate() !== Number(match[3])) throw new RangeError(`no such date: ${date}`);
+  if (start.getUTCDate() !== Number(date.slice(-2))) throw new RangeError(`no such date: ${date}`);
   return start.getTime() / MS_PER_DAY;
 }
 

@@ -10,8 +10,10 @@ interface OpenedRow {
   readonly record: unknown;
 }
 
+type OpenedTable = Map<string, OpenedRow>;
+
 /** What each key has opened, by table and id. It goes with the key, once the store is locked. */
-const openedBy = new WeakMap<CryptoKey, Map<string, OpenedRow>>();
+const openedBy = new WeakMap<CryptoKey, Map<string, OpenedTable>>();
 
 /** The records of the rows. Every page reads whole tables, of which little has changed since the last one did. */
 export async function openRows(
@@ -19,15 +21,19 @@ export async function openRows(
   table: string,
   rows: readonly Row[],
 ): Promise<unknown[]> {
-  const opened = openedBy.get(key) ?? new Map<string, OpenedRow>();
-  openedBy.set(key, opened);
-  const before = rows.map(({ id }) => opened.get(`${table}:${id}`));
-  const isChanged = ({ enc }: Row, i: number) => before[i]?.enc !== enc;
-  const records = (await decryptRows(key, table, rows.filter(isChanged))).values();
-  return rows.map((row, i) => {
-    if (!isChanged(row, i)) return before[i]!.record;
+  const tables = openedBy.get(key) ?? new Map<string, OpenedTable>();
+  const opened: OpenedTable = tables.get(table) ?? new Map();
+  openedBy.set(key, tables.set(table, opened));
+  const known = rows.map(({ id, enc }) => {
+    const before = opened.get(id);
+    return before?.enc === enc ? before : undefined;
+  });
+  const changed = rows.filter((_, i) => !known[i]);
+  const records = (await decryptRows(key, table, changed)).values();
+  return rows.map(({ id, enc }, i) => {
+    if (known[i]) return known[i].record;
     const record = records.next().value;
-    opened.set(`${table}:${row.id}`, { enc: row.enc, record });
+    opened.set(id, { enc, record });
     return record;
   });
 }

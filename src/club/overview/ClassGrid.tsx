@@ -1,5 +1,5 @@
 import { childrenText } from '../../base/figure-text.ts';
-import { ALL_BLOCKS_DONE } from '../../rules/club/classes/plan-rows.ts';
+import { ALL_BLOCKS_DONE } from '../../rules/club/classes/block-counts.ts';
 import {
   type ClassesContext,
   type ClassModel,

@@ -81,6 +81,8 @@ function OpenTab({ club, records, tab, onCreated }: OpenTabProps) {
   const pick = parseSessionPick(router.query.get('session'));
   const column = selected ? pickedColumn(pick, context.split) : null;
   const body = useArrival(`${tab} ${column?.key}`);
+  // After the first picture, so that no tap has to wait for it.
+  useEffect(() => void ClassPage.fetchCode(), []);
 
   return (
     <>

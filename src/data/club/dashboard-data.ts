@@ -15,7 +15,6 @@ import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
 import { loadCloudState, recordsAtRisk, resultsAtRisk } from '../sync/phones/unsent-results.ts';
-import { followTaughtDays } from './run-writes.ts';
 
 const TABLES = [
   'classSessions',
@@ -49,27 +48,22 @@ export async function loadDashboardData(
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
   // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them.
-  const hasOnlyOwn = daysOnlyCheckedIn(classSessions, localDate()).every(day =>
-    isOwnSession(day, deviceId, teachers),
-  );
+  const unplanned = daysOnlyCheckedIn(classSessions, localDate());
   const hasAllRecords =
     !isTouchDevice() ||
-    hasOnlyOwn ||
+    unplanned.every(day => isOwnSession(day, deviceId, teachers)) ||
     isForLaptop({ sessions: classSessions, deviceId, restoredClub, teachers });
-  const sessions = hasAllRecords
-    ? await withPlansOfPastDays(club.cohort_id, classSessions)
-    : classSessions;
+  // A day with the weekly lesson gets no plan, and some clubs have a year of them.
+  const lacksPlans = hasAllRecords && !unplanned.every(isOnLessonScreen);
+  const sessions = lacksPlans ? await withPlansOfPastDays(club.cohort_id) : classSessions;
   const own = { deviceId, restoredClub, deviceLastForm: last_form_used ?? null };
   const staffMode = defaultStaffMode(device);
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }
 
-/**
- * The first look after a Saturday on paper comes before the daily task, and would name its lessons once more. A day with
- * the weekly lesson gets no plan, and some clubs have a year of them.
- */
-async function withPlansOfPastDays(clubId: string, read: ClassSession[]): Promise<ClassSession[]> {
-  if (daysOnlyCheckedIn(read, localDate()).every(isOnLessonScreen)) return read;
+/** The first look after a Saturday on paper comes before the daily task, and would name its lessons once more. */
+async function withPlansOfPastDays(clubId: string): Promise<ClassSession[]> {
+  const { followTaughtDays } = await import('./run-writes.ts');
   await followTaughtDays(clubId, { hasAllRecords: true });
   return (await loadClub(clubId, ['classSessions'])).classSessions;
 }

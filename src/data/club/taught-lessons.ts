@@ -16,6 +16,7 @@ import {
 import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { daysOnlyCheckedIn, isTypedInLater } from '../../rules/model/used-session.ts';
 import type { Store } from '../../store/store.ts';
@@ -39,7 +40,7 @@ export async function loadTeaching(
   ]);
   if (!club) return null;
   const { config } = club;
-  const classes = classesOn(session.session_date, children);
+  const classes = classesOn(session, { ...children, sessions: classSessions });
   const staffMode = await loadStaffMode(session, classSessions, store);
   const now = new Date();
   const facts = { config, sessions: classSessions, classes, today: localDate(now), now, staffMode };
@@ -130,14 +131,16 @@ async function withPlansMovedOn(
     const hasNewPlan = !held || !teachSame(held, session);
     const today = hasNewPlan ? dayOfNewPlan(session, sentOn, clock) : clock;
     const isLater = session.session_date > clock;
-    const classes = isLater ? planClassesOf(classesOnDay(children, session)) : classesNow;
+    const then = { ...(isLater ? classesOnDay(children, session) : children), sessions: given };
+    const ofDay = clubExpectedOn(then, session);
+    const classes = isLater || ofDay !== then ? planClassesOf(ofDay) : classesNow;
     const facts = { config, sessions, today, now, classes };
     const marked = withOlderMarks(session, { ...facts, sessions: sent ?? sessions });
     const follow = () => {
       if (session.ended_at) {
         if (!held || held.ended_at) return session;
-        const ofDay = classesOn(session.session_date, children);
-        return withLessonsOfAll(session, held, { ...facts, classes: ofDay });
+        const classes = classesOn(session, { ...children, sessions: given });
+        return withLessonsOfAll(session, held, { ...facts, classes });
       }
       return withNextLessons(marked, facts);
     };
@@ -174,7 +177,7 @@ async function withCheckedInDays(
   const typedIn = wereByCalendar ? [] : stored.filter(isAfterOthers);
   const inOrder = [...days, ...typedIn].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
   for (const day of inOrder) {
-    const classes = classesOn(day.session_date, children);
+    const classes = classesOn(day, { ...children, sessions: stored });
     if (day.club_plan) {
       const moved = withLessonsAnew(day, { config, sessions, classes, today, now });
       if (moved === day) continue;
@@ -237,7 +240,11 @@ async function storeChanged(
 }
 
 /** A class made since was not taught that day: it goes on beside the others. */
-function classesOn(day: string, { students, teams }: ClubChildren): PlanClass[] {
-  const made = teams.filter(team => (localDateOf(team.created_at) ?? '') <= day);
-  return planClassesOf({ students, teams: made });
+function classesOn(
+  session: ClassSession,
+  club: ClubChildren & { readonly sessions: readonly ClassSession[] },
+): PlanClass[] {
+  const { session_date: day } = session;
+  const teams = club.teams.filter(team => (localDateOf(team.created_at) ?? '') <= day);
+  return planClassesOf(clubExpectedOn({ ...club, teams }, session));
 }

@@ -8,7 +8,9 @@ import {
 } from '../../rules/assessment/skill/review-sounds.ts';
 import { plansInForce } from '../../rules/club/children/plans-in-force.ts';
 import { classesOnItsDay } from '../../rules/club/classes/default-teams.ts';
+import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
 import { notesInSessions } from '../../rules/club/sessions/notes-in-sessions.ts';
+import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -31,6 +33,8 @@ export interface PlannerRecords {
   /** In the classes that they have on the day of the session. */
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
+  /** Set on a day that not all children have. */
+  readonly visitors?: ClubChildren['visitors'];
   /** Null when they could not be read: that is not a day without adults. */
   readonly teachers: readonly LoginEntry[] | null;
   readonly staffMode: StaffMode | undefined;
@@ -78,7 +82,12 @@ export async function loadPlannerRecords(
       )
     : notesBefore;
   const club = classesOnItsDay({ students, teams }, session, localDate());
-  const known = { sessions, ...club, teachers, staffMode, isRoundOpen: hasOpenRound };
+  const known = {
+    ...clubExpectedOn({ sessions, ...club }, session),
+    teachers,
+    staffMode,
+    isRoundOpen: hasOpenRound,
+  };
   return { ...known, ...adapt, unread };
 }
 

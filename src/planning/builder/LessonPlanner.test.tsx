@@ -172,7 +172,7 @@ test('a club whose first tests fell out is offered their plan on another day', a
   await open();
   await says(
     'plan-no-tests',
-    '12 new children not placed yet.The plan “Week 1: first assessments”',
+    '12 new children not placed yet.Marked on paper? Type in the sheets. The plan “Week 1: first assessments”',
   );
   await button('Use that plan').click();
   await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();

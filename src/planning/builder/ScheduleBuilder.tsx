@@ -81,7 +81,13 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
 
   return (
     <div class={styles.page} data-testid="schedule-builder">
-      <ClassBar summaries={summaries} teams={records.teams} selected={cls} onPick={pickClass} />
+      <ClassBar
+        summaries={summaries}
+        teams={records.teams}
+        hasOtherDays={records.visitors !== undefined}
+        selected={cls}
+        onPick={pickClass}
+      />
       {hint}
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices

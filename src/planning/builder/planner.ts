@@ -90,7 +90,7 @@ export class Planner {
     seasonsInRoundOrder(seasonRegistry, this.plan.value?.blocks ?? []),
   );
   readonly #day = computed(() => {
-    const { sessions = [], teams = [], students = [] } = this.records.value ?? {};
+    const { sessions = [], teams = [], students = [], visitors } = this.records.value ?? {};
     const session = sessions.find(each => each.class_session_id === this.sessionId) ?? null;
     const today = localDate();
     return planDay({
@@ -101,6 +101,7 @@ export class Planner {
       sessions,
       teams,
       students,
+      visitors,
       today,
     });
   });

@@ -11,6 +11,7 @@ import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
 import { activeMentors } from '../../rules/course/buddies/mentors.ts';
 import { lessonRecordFor, unitForWeek } from '../../rules/course/weekly/lesson-units.ts';
 import { teamPhonicsWeek } from '../../rules/course/words/phonics-weeks.ts';
+import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonicsTeamOf } from '../../rules/model/club-constants.ts';
@@ -106,7 +107,8 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
   // Found once: the children must not change under a finger when the next block begins.
   const ownTeam = useMemo(() => {
     const runningId = block?.block?.instance_id ?? null;
-    const led = day && seatToday && teamLedBy(seatToday, day, runningId, config, data);
+    const children = clubExpectedOn(data, classSession);
+    const led = day && seatToday && teamLedBy(seatToday, day, runningId, config, children);
     return (!onLessonScreen && led) || seatTeam(seat);
   }, []);
   const chip = useSignal<TeamChoice>(ownTeam);

@@ -5,7 +5,7 @@ import {
   areGroupsTogether,
   childrenTaughtIn,
   hasGroupLessons,
-} from '../../rules/club/classes/session-blocks.ts';
+} from '../../rules/club/classes/group-rounds.ts';
 import { isClubShow } from '../../rules/club/classes/show-families.ts';
 import {
   type ClubChildren,

@@ -30,8 +30,8 @@ import {
 } from '../club/assess-board/urgent-checks.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { classesOnDay } from '../club/classes/default-teams.ts';
+import { childrenTaughtIn } from '../club/classes/group-rounds.ts';
 import { withLevelsToCome } from '../club/classes/levels-to-come.ts';
-import { childrenTaughtIn } from '../club/classes/session-blocks.ts';
 import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { hasGroups, isShowSession } from '../club/classes/show-families.ts';
 import { planClassesOf } from '../club/classes/taught-levels.ts';
@@ -54,6 +54,7 @@ import { newestBefore } from '../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import { presentIds } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
+import { clubExpectedOn } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -61,7 +62,13 @@ import type { Student } from '../model/student.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import { TRACK_NAMES, TRACKS } from '../model/tracks.ts';
 import { quickCardSounds } from '../print/quick-card-sounds.ts';
-import { type DashboardTodo, deviceBehind, makeTodo, type TodoAction } from './todo.ts';
+import {
+  type DashboardTodo,
+  deviceBehind,
+  makeTodo,
+  mergeResultsText,
+  type TodoAction,
+} from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const DAYS_PER_WEEK = 7;
@@ -208,14 +215,21 @@ function planTodo(next: ClassSession, input: TodoInput) {
   });
 }
 
+const clubOf = (next: ClassSession, input: TodoInput) =>
+  clubExpectedOn(classesOnDay(input, next), next);
+
 const classesOf = (next: ClassSession, input: TodoInput) =>
-  planClassesOf(withLevelsToCome(classesOnDay(input, next), next));
+  planClassesOf(withLevelsToCome(clubOf(next, input), next));
 
 const lessonsOf = (next: ClassSession, input: TodoInput) =>
   lessonsOfTracks(input, classesOf(next, input), next);
 
 function lessonList(next: ClassSession, input: TodoInput): string {
-  const taught = new Set(input.students.filter(child => child.active).map(lessonTrackOf));
+  const taught = new Set(
+    clubOf(next, input)
+      .students.filter(child => child.active)
+      .map(lessonTrackOf),
+  );
   const lessons = lessonsOf(next, input);
   return TRACKS.flatMap(track => {
     const taken = taught.has(track) ? lessons[track] : null;
@@ -308,8 +322,12 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   };
   const children = childrenText(assessmentList.length);
   const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
+  const cameBefore = input.sessions
+    .filter(({ session_date }) => session_date < next.session_date)
+    .some(held => newComing.some(({ student_id }) => presentIds(held).has(student_id)));
+  const onPhone = cameBefore ? ` Tested on a phone? ${mergeResultsText(input)}.` : '';
   return makeTodo('PLACEMENT_LIST', {
-    detail: !isListed && newComing.length > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
+    detail: !isListed && newComing.length > 0 ? `${advice} ${TYPE_IN_SHEETS}${onPhone}` : advice,
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     // For the others alone the planner asks for no tests.
     ...waysToAssess(next, needsTests && toAssess.length + longAgo.length > 0),
@@ -464,7 +482,7 @@ const cardsOnScreen = ({ sheets }: TestPapers) =>
 function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {
   const { club_plan: plan } = next;
   const classes = classesOf(next, input);
-  const club = classesOnDay(input, next);
+  const club = clubOf(next, input);
   const taught = plan
     ? childrenTaughtIn({ config: input.config, plan, classes }, plan.blocks, club)
     : club;

@@ -529,7 +529,9 @@ test('who has come and has no result stays a to-do until it is typed in, merged 
   // Without tests in its plan the next session names them, and no child is listed twice.
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const forTwo = { ...given, sessions: [held, ready({ club_plan })] };
-  expect(todoOf('PLACEMENT_LIST', forTwo)?.detail).toContain('Type in the sheets');
+  expect(todoOf('PLACEMENT_LIST', forTwo)?.detail).toContain(
+    'Type in the sheets. Tested on a phone? Merge its results.',
+  );
   expect(todoOf('UNPLACED', forTwo)).toBeUndefined();
 });
 
@@ -834,6 +836,31 @@ test('where no link reaches the families, the Fundamental children need their li
     detail: 'Mission cards ×1',
     noPrinter: expect.stringContaining('Copy the mission cards by hand'),
   });
+});
+
+test('before the little ones’ weekday nothing is asked for the older children, who have another one', () => {
+  const held = (week: number, session_date: string, here: Parameters<typeof marks>[0]) =>
+    sessionOfWeek(week, here, { class_session_id: session_date, session_date });
+  const [little, older] = [
+    { ada: 'P', obi: 'P' },
+    { eze: 'P', uche: 'P' },
+  ] as const;
+  const sessions = [
+    held(2, '2026-01-13', little),
+    held(2, '2026-01-15', older),
+    held(3, '2026-01-20', little),
+    held(3, '2026-01-22', older),
+    held(4, '2026-01-27', {}),
+  ];
+  const teams = [aClass(), aClass({ team_id: 'int', level: 'INT' })];
+  const students = [
+    ...['ada', 'obi'].map(id => child(id, { team_id: 'class-1', current_group: 'UGO_A1' })),
+    ...['eze', 'uche'].map(id => child(id, { team_id: 'int', current_group: 'ENYI_C' })),
+  ];
+  const given = { sessions, teams, students, today: '2026-01-26', extras: NO_SOUNDS };
+  expect(modelOf(given).strip?.expected).toBe(2);
+  expect(todoOf('PLAN', given)?.detail).not.toContain('Intermediate');
+  expect(todoOf('PRINT', given)?.detail).not.toContain('Mission cards');
 });
 
 test('nobody copies quick cards for a class that goes without a lesson that day', () => {

@@ -15,6 +15,7 @@ import { assessingSeats, seatInSession, usualStaffMode } from '../club/sessions/
 import { nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
+import { clubExpectedOn } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
 import type { StaffMode } from '../model/club-constants.ts';
@@ -59,7 +60,8 @@ export function dashboardModel(input: DashboardInput) {
     { students, teams },
     { session_date: clubDay.session_date, cohort_id: cohort.cohort_id },
   );
-  const cardsOfDay = { config, sessions, ...onClubDay, session: clubDay, isHomeOnPaper };
+  const expected = clubExpectedOn({ ...onClubDay, sessions }, clubDay);
+  const cardsOfDay = { config, ...expected, session: clubDay, isHomeOnPaper };
   const { INT, ADV } = missionCardCounts(cardsOfDay);
   const missionCards = INT + ADV;
   // A first day is planned for those who have a seat. Another adult may still need one, as on any other day.

@@ -51,12 +51,12 @@ function unplacedTodo(
   const { students, sessions, listFrom } = input;
   // The other device may have their results.
   if (!last || listFrom) return null;
+  const listed = before.find(({ id }) => id === 'PLACEMENT_LIST')?.studentIds ?? [];
+  const waiting = neverPlaced(students).filter(({ student_id: id }) => !listed.includes(id));
+  if (waiting.length === 0) return null;
   const held = sessions.filter(({ session_date }) => session_date <= last.session_date);
   const came = attendanceOfWeek(held);
-  const listed = before.find(({ id }) => id === 'PLACEMENT_LIST')?.studentIds ?? [];
-  const unplaced = neverPlaced(students).filter(
-    ({ student_id: id }) => came.get(id) === 'P' && !listed.includes(id),
-  );
+  const unplaced = waiting.filter(({ student_id: id }) => came.get(id) === 'P');
   if (unplaced.length === 0) return null;
   // A first Saturday for names and consent forms counts like any other, and "End session" alone would ask.
   const isNobodyPlaced = students.every(child => !child.last_assessed_at);

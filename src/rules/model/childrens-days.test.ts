@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { allHere, aSession, marks } from '../../testing/club/club.ts';
-import { daysOfTheseChildren, daysTheyCameTo } from './childrens-days.ts';
+import { aChild, allHere, aSession, marks } from '../../testing/club/club.ts';
+import { childrenExpectedOn, daysOfTheseChildren, daysTheyCameTo } from './childrens-days.ts';
 import { weekNumberOf } from './club-weeks.ts';
 
 /** Tuesdays and Thursdays in turn, from 6 January 2026. */
@@ -76,4 +76,44 @@ test.each([
 ])('%s: that is no weekday of other children', (_, registers) => {
   const [last, ...earlier] = daysOf(registers);
   expect(daysOfTheseChildren(last!, earlier)).toEqual(earlier);
+});
+
+/** Little ones on Tuesdays, older children on Thursdays. */
+const TWO_WEEKS = ['01-06 abcd', '01-08 wxyz', '01-13 abcd', '01-15 wxyz'];
+
+test.each([
+  ['little ones on Tuesdays, older children on Thursdays', [...TWO_WEEKS, '01-20 '], 'abcd'],
+  ['the same in the second week', [...TWO_WEEKS.slice(0, 2), '01-13 '], 'abcd'],
+  ['the first Thursday', ['01-06 abcd', '01-08 '], 'abcd'],
+  ['an older child who is checked in with the little ones', [...TWO_WEEKS, '01-20 ax'], 'abcdx'],
+  [
+    'a child who has just changed days',
+    [...TWO_WEEKS, '01-20 bcd', '01-22 awxyz', '01-27 '],
+    'bcd',
+  ],
+  ['its second new day', [...TWO_WEEKS, '01-20 bcd', '01-22 awxyz', '01-29 '], 'awxyz'],
+  [
+    'a little one who was ill for weeks',
+    [...TWO_WEEKS, '01-20 abc', '01-27 abc', '02-03 '],
+    'abcd',
+  ],
+  ['an extra Wednesday for all', [...TWO_WEEKS, '01-21 '], 'abcdwxyz'],
+  ['the same children twice a week', ['01-06 abcd', '01-08 abcx', '01-13 '], 'abcdx'],
+  ['hardly anybody on the very first day', ['01-06 a', '01-08 bcdwx', '01-13 '], 'abcdwx'],
+  [
+    'Saturdays, after a make-up Sunday and a Saturday on which a class was not marked',
+    ['01-10 a', '01-18 bcdwx', '01-24 ayz', '02-07 '],
+    'abcdwxyz',
+  ],
+  [
+    'Saturdays, and new children who first came to a make-up Friday',
+    ['01-10 abcd', '01-16 awxyz', '01-24 '],
+    'abcdwxyz',
+  ],
+])('%s: these children are expected, and whoever never came', (_, registers, expected) => {
+  const known = [...new Set(registers.join('').match(/[a-z]/g))].sort();
+  const children = [...known, 'new'].map(student_id => aChild({ student_id }));
+  const [session, ...earlier] = daysOf(registers);
+  const coming = childrenExpectedOn(session!, children, earlier).filter(child => child.active);
+  expect(coming.map(child => child.student_id)).toEqual([...expected, 'new']);
 });

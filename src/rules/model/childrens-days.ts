@@ -1,12 +1,17 @@
+import { compareCodeUnits } from '../../base/compare.ts';
 import { dayNumberOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { presentIds } from './attendance-weeks.ts';
 import type { MarkedSession } from './check-in.ts';
 import type { ClassSession } from './class-session.ts';
 import { RECENT_DAYS } from './club-weeks.ts';
+import type { Student } from './student.ts';
 
 /** To a single one of them few may have come. */
 const DAYS_COMPARED = 3;
+
+/** To tell whether children come on two weekdays by turns. */
+const WEEKS_COMPARED = 3;
 
 /** In its first weeks a club with two weekdays has met on each only once. */
 const FIRST_WEEKS = 3;
@@ -49,6 +54,72 @@ export function daysTheyCameTo<S extends ClubDay>(
 }
 
 /**
+ * The club's children as a day is prepared for them: one who comes on other weekdays only counts as paused until it is
+ * checked in. It stays on the list, as no text on the big screen may name it.
+ */
+export function childrenExpectedOn<Child extends Pick<Student, 'student_id' | 'active'>>(
+  session: MarkedSession,
+  students: readonly Child[],
+  sessions: readonly ClubDay[],
+): readonly Child[] {
+  const ofOtherDays = idsOfOtherDays(session, sessions);
+  if (ofOtherDays.size === 0) return students;
+  const here = idsOf(session);
+  const isAway = (id: string) => ofOtherDays.has(id) && !here.has(id);
+  return students.map(child => (isAway(child.student_id) ? { ...child, active: false } : child));
+}
+
+/** The same for all that a page reads of the club. */
+export function clubExpectedOn<
+  Club extends { readonly students: readonly Student[]; readonly sessions: readonly ClubDay[] },
+>(club: Club, session: MarkedSession | null | undefined): Club {
+  const students = session && childrenExpectedOn(session, club.students, club.sessions);
+  if (!students || students === club.students) return club;
+  const ofOtherDays = idsOfOtherDays(session, club.sessions);
+  const visitors = [...idsOf(session)].filter(id => ofOtherDays.has(id));
+  // Where many come, their own day was a holiday.
+  return { ...club, students, visitors: 3 * visitors.length > ofOtherDays.size ? [] : visitors };
+}
+
+/** By the last week in which a child came, of those that had this weekday: only then could it have come on it. */
+function idsOfOtherDays(
+  { session_date }: MarkedSession,
+  sessions: readonly ClubDay[],
+): ReadonlySet<string> {
+  const newestFirst = sessions
+    .filter(day => day.session_date < session_date && idsOf(day).size > 0)
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const isOfWeekday = (day: ClubDay) => weekdayOf(day) === weekdayOf({ session_date });
+  const last = newestFirst.find(isOfWeekday);
+  if (!last) return NOBODY;
+  const week_number = last.week_number + daysBetween(last, { session_date }) / 7;
+  const own = new Set(daysOfTheseChildren({ session_date, week_number }, newestFirst));
+  if (own.size === newestFirst.length) return NOBODY;
+  // An extra day was for everybody.
+  const compared = newestFirst.filter(
+    day => day.week_number <= last.week_number && (isOfWeekday(day) || !own.has(day)),
+  );
+  const lastWeeks = new Map<string, number>();
+  const here = new Set<string>();
+  for (const day of compared) {
+    for (const id of idsOf(day)) {
+      if (!lastWeeks.has(id)) lastWeeks.set(id, day.week_number);
+      if (own.has(day) && day.week_number === lastWeeks.get(id)) here.add(id);
+    }
+  }
+  const lately = compared.filter(day => day.week_number > last.week_number - WEEKS_COMPARED);
+  const there = idsHere(lately.filter(day => !own.has(day)));
+  const onBoth = [...idsHere(lately.filter(day => own.has(day)))].filter(id => there.has(id));
+  // In a small club it may be chance that others came last time, and to the very first day hardly anybody may have come.
+  const isFirst = newestFirst.filter(isOfWeekday).length === 1;
+  const mayBeChance =
+    3 * onBoth.length >= lastWeeks.size || (isFirst && 3 * here.size < lastWeeks.size);
+  return mayBeChance ? NOBODY : new Set([...lastWeeks.keys()].filter(id => !here.has(id)));
+}
+
+const NOBODY: ReadonlySet<string> = new Set();
+
+/**
  * The last check-ins of weekdays with different children: by these a device that has few other days tells them apart,
  * too.
  */
@@ -84,8 +155,14 @@ const daysBetween = (a: MarkedSession, b: MarkedSession) =>
 /** Who came to at least half of the days. */
 function regularsOf(days: readonly MarkedSession[]): ReadonlySet<string> {
   const here = days.map(idsOf);
+  const known = knownRegulars.get(here[0]!);
+  if (known?.here.length === here.length && known.here.every((ids, i) => ids === here[i])) {
+    return known.regulars;
+  }
   const comesOften = (id: string) => 2 * here.filter(ids => ids.has(id)).length >= days.length;
-  return new Set([...idsHere(days)].filter(comesOften));
+  const regulars = new Set([...idsHere(days)].filter(comesOften));
+  knownRegulars.set(here[0]!, { here, regulars });
+  return regulars;
 }
 
 /** Whether two weekdays have different children. Some come along with a brother or sister. */
@@ -101,6 +178,11 @@ export function idsHere(sessions: readonly MarkedSession[]): Set<string> {
 
 /** Every page asks for the same days many times over. A stored register is never changed in place. */
 const registers = new WeakMap<object, ReadonlySet<string>>();
+/** By the latest of the registers that were compared. */
+const knownRegulars = new WeakMap<
+  ReadonlySet<string>,
+  { readonly here: readonly ReadonlySet<string>[]; readonly regulars: ReadonlySet<string> }
+>();
 const weekdays = new Map<string, number>();
 
 function weekdayOf({ session_date: date }: MarkedSession): number {

@@ -89,15 +89,19 @@ export function daysOnlyCheckedIn<
   S extends SessionUse & MarkedSession & Pick<ClassSession, 'session_date' | 'week_number'>,
 >(sessions: readonly S[], today: string): S[] {
   const past = sessions.filter(({ session_date }) => session_date < today);
+  const unplanned = past.filter(
+    session => !session.club_plan && !session.ended_at && hasAnybodyCome(session),
+  );
+  // As a rule there are none, and to ask a year of marks when each was made takes long.
+  if (unplanned.length === 0) return [];
   const held = past.filter(session => session.club_plan && countsAsHeld(session));
   const planned = held
     .filter(session => !isTypedInLater(session) || wasFollowed(session, held))
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
   const isBeforePlanned = (session: S) =>
     session.session_date <= (daysOfTheseChildren(session, planned)[0]?.session_date ?? '');
-  return past
-    .filter(session => !session.club_plan && !session.ended_at)
-    .filter(session => hasAnybodyCome(session) && !isBeforePlanned(session))
+  return unplanned
+    .filter(session => !isBeforePlanned(session))
     .sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
 }
 

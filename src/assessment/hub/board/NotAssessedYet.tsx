@@ -93,7 +93,7 @@ function MissingChild({ open, session, child }: NotAssessedYetProps & { child: S
   const cards = [...open.board.cards, ...open.board.ofOtherHalf];
   const card = cards.find(one => one.student_id === student_id);
   const action = card && open.actionOf(card, card.todos[0]!);
-  const place = isHere ? 'not on a list' : 'not here today';
+  const place = isHere ? 'not on a list' : session.checked_in && 'not here today';
   return (
     <li class={styles.child} data-testid="missing-child" data-student={student_id}>
       <div class="row">

@@ -12,9 +12,9 @@ import {
   type ClassesContext,
   type ClassModel,
   isOwnLesson,
-  planRowsAt,
   rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
+import { planRowsAt } from '../../../rules/club/overview/plan-rows-at.ts';
 import { seasonLessonStrip, seasonOfClass } from '../../../rules/club/overview/season-strip.ts';
 import {
   doneColumn,

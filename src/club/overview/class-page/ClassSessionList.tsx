@@ -1,6 +1,6 @@
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { childrenText, countText } from '../../../base/figure-text.ts';
-import { ALL_BLOCKS_DONE } from '../../../rules/club/classes/plan-rows.ts';
+import { ALL_BLOCKS_DONE } from '../../../rules/club/classes/block-counts.ts';
 import {
   type ClassesContext,
   type ClassModel,

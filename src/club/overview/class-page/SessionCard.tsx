@@ -5,9 +5,9 @@ import {
   type ClassModel,
   classToCome,
   isOwnLesson,
-  planRowsAt,
   rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
+import { planRowsAt } from '../../../rules/club/overview/plan-rows-at.ts';
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import { slotOfColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';

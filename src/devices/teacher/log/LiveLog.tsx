@@ -11,6 +11,7 @@ import {
 } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { stillPicked } from '../../../rules/devices/teacher/who-is-here.ts';
+import { clubExpectedOn } from '../../../rules/model/childrens-days.ts';
 import { classesThen } from '../../../rules/planning/companion/classes-then.ts';
 import { onlyLooksAhead } from '../../../shell/phones/looks-ahead.ts';
 import { deviceInClub } from '../../../shell/phones/other-device.ts';
@@ -54,11 +55,12 @@ export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<No
   const { teacher } = session;
   const seat = teacher && seatToday(classSession, teachers, teacher);
   const staffMode = staffModeOf(classSession);
+  const children = useMemo(() => clubExpectedOn(data, classSession), [data, classSession]);
   const { focus, focusIn } = useMemo(() => {
-    const day = { session: classSession, config: club.config, children: data };
+    const day = { session: classSession, config: club.config, children };
     const focusIn = (block: SessionBlock) => focusToday(block, seat, day);
     return { focusIn, focus: current.block ? focusIn(current.block) : EVERYBODY };
-  }, [current.block, seat, classSession, club, data]);
+  }, [current.block, seat, classSession, club, children]);
   const lesson = useMemo(
     () =>
       lessonInFocus(focus, {
@@ -93,7 +95,7 @@ export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<No
             current={current}
             focus={focus}
             focusIn={focusIn}
-            empty={levelsWithoutChildren(data)}
+            empty={levelsWithoutChildren(children)}
           />
         )}
         <WhoStep {...tab} focus={focus} draft={draft} onEdit={edit} />

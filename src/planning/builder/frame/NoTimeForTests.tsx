@@ -8,6 +8,7 @@ import {
   longAgoText,
   NO_PLACEMENT_CHECKS,
   neverPlaced,
+  TYPE_IN_SHEETS,
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
@@ -63,7 +64,8 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
         }
         data-testid="plan-no-tests"
       >
-        The plan “{SESSION_PRESETS.week1_baseline.label}” has time to test them.
+        {sessions.some(hasAnybodyCome) && `${TYPE_IN_SHEETS} `}The plan “
+        {SESSION_PRESETS.week1_baseline.label}” has time to test them.
       </Alert>
     );
   }

@@ -7,6 +7,7 @@ import { sessionLessonSet } from '../../../rules/club/classes/session-lesson-set
 import { planClassesOf } from '../../../rules/club/classes/taught-levels.ts';
 import { nextOpenSession } from '../../../rules/club/sessions/session-days.ts';
 import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
+import { clubExpectedOn } from '../../../rules/model/childrens-days.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { missionCardCounts } from '../../../rules/print/mission-card-counts.ts';
@@ -34,7 +35,8 @@ export function SessionCards({ week }: { week: number }) {
   const { classSessions } = records.value;
   const next = nextOpenSession(classSessions, localDate());
   if (next?.week_number !== week) return null;
-  const { students, teams } = classesOnDay(records.value, next);
+  const ofDay = classesOnDay(records.value, next);
+  const { students, teams } = clubExpectedOn({ ...ofDay, sessions: classSessions }, next);
   const club = withLevelsToCome({ students, teams }, next);
   const { config } = cohort;
   const classes = planClassesOf(club);

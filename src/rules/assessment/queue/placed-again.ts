@@ -38,11 +38,12 @@ export function placedLongAgo(
   { session_date, week_number }: Pick<ClassSession, 'session_date' | 'week_number'>,
 ): Student[] {
   if (currentWave(config, week_number)) return [];
+  const day = dayNumberOf(session_date);
   return inCodeOrder(
     students.filter(child => {
       const last = child.active && lastAssessedOn(child);
       if (!last) return false;
-      const days = dayNumberOf(session_date) - dayNumberOf(last);
+      const days = day - dayNumberOf(last);
       const isWatched = tierOfChild(child, true) === 'WATCH';
       return isWatched ? isLongAgo(days) : !levelStands(days, config, week_number);
     }),

@@ -7,6 +7,7 @@ import {
   presentIds,
 } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
+import { childrenExpectedOn } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { type PhonicsTeam, phonicsTeamOf } from '../../model/club-constants.ts';
 import { RECENT_DAYS } from '../../model/club-weeks.ts';
@@ -39,7 +40,7 @@ export function expectedChildren(
 }
 
 /**
- * The active children who have not stopped coming and are not marked absent beforehand. Where most have stayed away, as
+ * The active children of that day who have not stopped coming and are not marked absent beforehand. Where most have stayed away, as
  * in weeks of heavy rain, the whole club may come back. So it may after holidays, for which some have left early.
  */
 export function childrenToCome(
@@ -47,7 +48,7 @@ export function childrenToCome(
   students: readonly Student[],
   sessions: readonly MarkedWeek[],
 ): readonly Student[] {
-  const active = students.filter(child => child.active);
+  const active = childrenExpectedOn(session, students, sessions).filter(child => child.active);
   const away = new Set(absenceFollowUps(active, sessions).map(({ student_id }) => student_id));
   const coming = active.filter(({ student_id }) => !away.has(student_id));
   const mayAllCome = coming.length < active.length / 2 || isAfterHolidays(session, sessions);

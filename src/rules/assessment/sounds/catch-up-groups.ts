@@ -6,8 +6,8 @@ import { seatLabel } from '../../model/seats.ts';
 import type { Student } from '../../model/student.ts';
 import { lessonTrackOf, tierOf } from '../../model/tiers.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
-import { type SoundMatrix, studentColumn, withGapsThat } from './sound-matrix.ts';
-import { soundsHadByChild } from './sounds-had.ts';
+import { type SoundMatrix, withGapsThat } from './sound-matrix.ts';
+import { CATCH_UP_SKIP_SOUNDS, soundsHadByChild } from './sounds-had.ts';
 
 /** Children who practise the same one or two sounds together for 15 minutes. */
 export interface CatchUpGroup {
@@ -37,8 +37,6 @@ export interface CatchUpOptions {
 export const CATCH_UP_MIN = 3;
 export const CATCH_UP_MAX = 5;
 export const CATCH_UP_DEFAULT_MAX_GROUPS = 3;
-/** Igbo speakers say these two their own way, and that is no gap to close. */
-export const CATCH_UP_SKIP_SOUNDS: readonly string[] = ['th', 'er'];
 
 export const CATCH_UP_TIMING_LABELS = {
   BEFORE: 'Before class',
@@ -126,15 +124,17 @@ function candidatesOf(
   const active = children.filter(child => enrollmentOf(child) === 'ACTIVE');
   const lessonOf = (track: Track) => (lessons[track] === undefined ? lesson : lessons[track]);
   const hasHad = soundsHadByChild(active, lessonOf, matrix);
+  const rows = matrix.rows.filter(({ sound }) => !CATCH_UP_SKIP_SOUNDS.includes(sound));
+  const columns = new Map(matrix.students.map((id, column) => [id, column]));
   return active.flatMap(child => {
     const id = child.student_id;
     const track = tierOf(child);
     if (exclude.includes(id)) return [];
     if (!track || track === 'MENTOR' || track === 'ADV') return [];
-    const weak = [...studentColumn(matrix, id)]
-      .filter(([, state]) => state === 'NEEDS_WORK')
-      .map(([sound]) => sound)
-      .filter(sound => !CATCH_UP_SKIP_SOUNDS.includes(sound) && hasHad(child, sound));
+    const column = columns.get(id) ?? -1;
+    const weak = rows
+      .filter(({ sound, cells }) => cells[column] === 'NEEDS_WORK' && hasHad(child, sound))
+      .map(({ sound }) => sound);
     return [{ id, track, weak: new Set(weak) }];
   });
 }

@@ -111,10 +111,9 @@ export function matrixSinceTaught(
     const taught = taughtSince(student_id, sound);
     return !taught || at >= (source === 'QUIZ' ? taught.quizzesFrom : taught.testsFrom);
   };
-  const answered = new Set(
-    evidence.filter(tells).map(({ student_id, sound }) => `${sound} ${student_id}`),
-  );
-  const counts = (studentId: string, sound: string) => answered.has(`${sound} ${studentId}`);
+  const answeredBy = new Map(matrix.rows.map(({ sound }) => [sound, new Set<string>()]));
+  for (const item of evidence) if (tells(item)) answeredBy.get(item.sound)?.add(item.student_id);
+  const counts = (studentId: string, sound: string) => answeredBy.get(sound)!.has(studentId);
   return { ...withGapsThat(counts, matrix), taughtSince };
 }
 

@@ -8,6 +8,9 @@ import { TRACKS, type Track } from '../../model/tracks.ts';
 import type { LessonsByTrack } from './catch-up-groups.ts';
 import type { SoundMatrix } from './sound-matrix.ts';
 
+/** Igbo speakers say these two their own way, and that is no gap to close. */
+export const CATCH_UP_SKIP_SOUNDS: readonly string[] = ['th', 'er'];
+
 /** Tells whether these children have had a sound: one child, or a class by what most of it was taught. */
 export type HaveHad = (sound: string, children: readonly string[]) => boolean;
 

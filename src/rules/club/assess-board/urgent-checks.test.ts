@@ -99,3 +99,25 @@ test('in a round a placement that was asked for waits, once the child has had it
   expect(asked(13)).toEqual(['Bayo']);
   expect(asked(14)).toEqual(['Ada', 'Bayo', 'Dami']);
 });
+
+test('in a club with two days a week a child to be heard again waits until the week after its placement', () => {
+  const students = ['Ada', 'Dami'].map(id =>
+    child(id, { active_flags: ['FLAG_PROMOTION_WATCH'], last_assessed_at: '2026-01-13T15:00:00Z' }),
+  );
+  const assessments = [
+    aPlacement({ student_id: 'Dami', assessed_on: '2026-01-13', week_number: 2 }),
+  ];
+  const decided_at = '2026-01-13T16:00:00Z';
+  const huddle_summary = {
+    promotion_decisions: [{ ...hearAgain, decided_at }],
+  } as ClassSession['huddle_summary'];
+  const sessions = [sessionOfWeek(2, {}, { session_date: '2026-01-13', huddle_summary })];
+  const { config } = aClub();
+  const askedChecks = new Map([['Ada', 'placement and skill check']]);
+  const club = { config, students, sessions, assessments, diagnostics: [], askedChecks };
+  const asked = (week: number, session_date: string) => [
+    ...urgentChecks(sessionOfWeek(week, {}, { session_date }), club).keys(),
+  ];
+  expect(asked(2, '2026-01-15')).toEqual(['Ada']);
+  expect(asked(3, '2026-01-20')).toEqual(['Ada', 'Dami']);
+});

@@ -1,5 +1,6 @@
 import { asSentence } from '../../../base/as-sentence.ts';
 import { childrenText, listText } from '../../../base/figure-text.ts';
+import { assessedInWeek } from '../../assessment/big/reassessment-tiers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { expectedChildren } from '../../assessment/queue/present-children.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -40,7 +41,13 @@ export function urgentChecks(session: ClassSession, club: CheckedClub): UrgentCh
   const decisions = latestPromotionDecisions(sessions);
   const toHearAgain = childrenToHearAgain(placed, sessions, session, decisions);
   const onHold = placementsOnHold(club, session.week_number);
-  const isAsked = (id: string) => askedChecks.has(id) || (toHearAgain.has(id) && !onHold.has(id));
+  const { week_number, session_date: date } = session;
+  // The list leaves them out until the week after, also where the club meets twice a week.
+  const placedThisWeek = assessedInWeek(club.assessments, week_number, { students: placed, date });
+  const isToPlace = (id: string) =>
+    (askedChecks.has(id) || (toHearAgain.has(id) && !onHold.has(id))) && !placedThisWeek.has(id);
+  const isAsked = (id: string) =>
+    isToPlace(id) || Boolean(askedChecks.get(id)?.includes('skill check'));
   const ready = readyForWordCheck(placed, club, decisions);
   const asked = placed.filter(child => isAsked(child.student_id));
   const urgent = [...new Set([...asked, ...ready])].sort(byChildName);

@@ -58,12 +58,11 @@ export function pendingPlanChildren(
   pendingPlanOf: (studentId: string) => NextStepPlan | null | undefined,
 ): { student: Student; plan: NextStepPlan }[] {
   return children
-    .filter(child => child.active)
-    .sort(byChildName)
     .flatMap(student => {
-      const plan = pendingPlanOf(student.student_id);
+      const plan = student.active && pendingPlanOf(student.student_id);
       return plan ? [{ student, plan }] : [];
-    });
+    })
+    .sort((a, b) => byChildName(a.student, b.student));
 }
 
 /** Names the latest note, so that a newer one brings a dismissed nudge back. */

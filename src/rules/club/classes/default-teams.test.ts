@@ -1,7 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass } from '../../../testing/club/club.ts';
-import { defaultTeam, joinFirstTeams, migrateTeams, migrateTeamsAt } from './default-teams.ts';
+import {
+  classesOnDay,
+  defaultTeam,
+  joinFirstTeams,
+  migrateTeams,
+  migrateTeamsAt,
+} from './default-teams.ts';
 
 const JOINED = '2026-01-10T00:00:00.000Z';
 const f1 = aClass();
@@ -29,6 +35,16 @@ test('the first placed children make the classes of their levels, the same on ev
     { ...children[1], team_id: 'team-int-club-1' },
   ]);
   expect(migrateTeams('club-1', teams, students)).toEqual({ teams: [], students: [] });
+});
+
+test('papers printed right after the first tests are typed in have the classes of the next day', () => {
+  const placed = { current_group: 'UGO_A1', group_assigned_at: JOINED } as const;
+  const students = [aChild({ student_id: 'ada', ...placed }), aChild({ student_id: 'new' })];
+  const next = { session_date: '2026-01-17', cohort_id: 'club-1' };
+  expect(classesOnDay({ teams: [], students }, next)).toMatchObject({
+    teams: [{ team_id: 'team-b1-club-1' }],
+    students: [{ student_id: 'ada', team_id: 'team-b1-club-1' }, { student_id: 'new' }],
+  });
 });
 
 test("of the first day's children only those that no adult has arranged join the first classes", () => {

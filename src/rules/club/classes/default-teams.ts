@@ -122,16 +122,22 @@ interface ClassesAndChildren {
   readonly students: readonly Student[];
 }
 
-/** For what is printed before a session: whoever moves up on the Monday in between is in the new class by then. */
+/**
+ * For what is printed before a session: whoever moves up on the Monday in between is in the new class by then, and the
+ * club's first classes are there.
+ */
 export function classesOnDay<Club extends ClassesAndChildren>(
   club: Club,
   { session_date, cohort_id }: Pick<ClassSession, 'session_date' | 'cohort_id'>,
 ): Club {
-  if (club.teams.length === 0) return club;
   const noon = `${session_date}T12:00`;
-  const { students } = migrateTeamsAt(noon, cohort_id, club.teams, club.students);
+  const { teams: made, students } = migrateTeamsAt(noon, cohort_id, club.teams, club.students);
   const changed = new Map(students.map(child => [child.student_id, child]));
-  return { ...club, students: club.students.map(child => changed.get(child.student_id) ?? child) };
+  return {
+    ...club,
+    teams: [...club.teams, ...made],
+    students: club.students.map(child => changed.get(child.student_id) ?? child),
+  };
 }
 
 /** The same for a page that may also be about a session of today or before. */

@@ -162,9 +162,10 @@ function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren
   });
 }
 
-function whyIdle(levels: readonly ClubTier[], { withoutLesson = [] }: ClubChildren): string {
-  const isLeftOut = levels.some(level => isOneOf(withoutLesson, level));
-  return isLeftOut ? 'no lesson in this round' : 'nobody yet';
+function whyIdle(levels: readonly ClubTier[], children: ClubChildren): string {
+  const { withoutLesson = [], visitors } = children;
+  if (levels.some(level => isOneOf(withoutLesson, level))) return 'no lesson in this round';
+  return visitors ? 'not today' : 'nobody yet';
 }
 
 const namesOf = (levels: readonly ClubTier[]) => levels.map(shortLevelName).join(' and ');

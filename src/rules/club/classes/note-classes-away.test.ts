@@ -233,6 +233,21 @@ test('one class may have children of two weekdays: it is taught on both, and nob
   expect([...idsOfOtherDay(noted)]).toEqual(['kemi', 'obi']);
 });
 
+test('a sister who comes along on the other weekday does not take the lesson from those of her class', () => {
+  const inClass = (team_id: string) => (student_id: string) => aChild({ student_id, team_id });
+  const little = ['ada', 'eze', 'ife', 'ngozi', 'uche', 'kemi', 'obi'].map(inClass('class-1'));
+  const club = { teams, students: [...little, inClass('class-2')('zik')] };
+  const thursdays = { kemi: 'P', obi: 'P', zik: 'P' } as const;
+  const sessions = [
+    held('2026-01-08', thursdays),
+    held('2026-01-13', { ada: 'P', eze: 'P', ife: 'P', ngozi: 'P', uche: 'P' }),
+    held('2026-01-15', { ...thursdays, ada: 'P' }),
+  ];
+  const next = sessions[2]!;
+  const noted = noteClassesAway(next, next, { ...club, sessions }, '2026-01-15T14:00:00.000Z');
+  expect(wasClassAway([noted], 'class-1')).toBe(false);
+});
+
 test('children who joined a class after their first check-in had its lesson, though nobody ended that session', () => {
   const placed = (student_id: string, day: string) => {
     const group_assigned_at = `${day}T15:00:00.000Z`;

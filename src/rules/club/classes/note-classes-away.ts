@@ -216,13 +216,13 @@ function comeOnOtherDay(
   const lastHere = lately.find(held => !isOtherWeekday(held));
   const cameLastHere = lastHere !== undefined && haveCome(lastHere);
   if (isAnyHere && cameLastHere) return false;
+  const here = members.filter(child => isPresent(child.student_id, session));
+  const cameAlong = here.filter(child => lastAsked && isPresent(child.student_id, lastAsked));
   // One class may have children of both days.
   const isOfBothDays =
     lastAsked &&
     !daysOfTheseChildren(session, earlier).includes(lastAsked) &&
-    !members.some(
-      child => isPresent(child.student_id, session) && isPresent(child.student_id, lastAsked),
-    );
+    cameAlong.length < here.length / 2;
   if (isAnyHere && isOfBothDays) return false;
   // Its own day may have been off for weeks.
   if (lastAsked && haveCome(lastAsked) && isOtherWeekday(lastAsked)) {

@@ -4,14 +4,8 @@ import { aClub, aSession } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import {
-  blocksMark,
-  isLessonLeftOut,
-  presetLabelOf,
-  sessionBlockCount,
-  sessionPlanRows,
-  usualLeadSeat,
-} from './plan-rows.ts';
+import { blocksMark, sessionBlockCounts } from './block-counts.ts';
+import { isLessonLeftOut, presetLabelOf, sessionPlanRows, usualLeadSeat } from './plan-rows.ts';
 
 const { config } = aClub();
 const BLOCKS = [aBlock('storytelling'), aBlock('station_split')];
@@ -51,7 +45,8 @@ test('the count of done blocks is that of the rows', () => {
     { class_blocks: [{ ...part, id: 'part-1', track: 'class-1', after: '', who: 'SELF' }] },
     { blocks_done: { 'storytelling-1': by, 'station_split-1@class-2': by } },
   );
-  const countOf = (key: string) => sessionBlockCount({ config }, session, { key, level: 'B1' });
+  const counts = sessionBlockCounts({ config });
+  const countOf = (key: string) => counts(session, { key, level: 'B1' });
   expect([countOf('class-1'), countOf('class-2')]).toEqual([
     { done: 1, total: 3 },
     { done: 2, total: 2 },

@@ -4,16 +4,16 @@ import { type PlanClass, whoLabel } from '../../course/plan/classes/plan-classes
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { isGroupBlock } from '../../course/plan/lessons/block-lessons.ts';
-import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { seasonsInRoundOrder } from '../../course/plan/lessons/round-order.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
-import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { storyLessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
+import { type BlockCount, isRowDone } from './block-counts.ts';
 import {
   type PlanLessonsRequest,
   planLessonSet,
@@ -37,11 +37,6 @@ export interface PlanRow {
   /** The class is taught its lesson in groups. */
   is_groups: boolean;
   done: boolean;
-}
-
-export interface BlockCount {
-  done: number;
-  total: number;
 }
 
 export interface PlanRows extends BlockCount {
@@ -113,20 +108,6 @@ export function isLessonLeftOut({ rows }: Pick<PlanRows, 'rows'>): boolean {
   return teaching.length > 0 && !teaching.some(({ done }) => done);
 }
 
-/** The count alone: it needs no lessons, which take long to find for every class and session of a year. */
-export function sessionBlockCount(
-  { config }: Pick<LessonFacts, 'config'>,
-  session: ClassSession,
-  cls: PlanClass,
-): BlockCount | null {
-  const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
-  if (!parsed?.ok) return null;
-  const plan = parsed.schedule;
-  const rows = rowsOfClass(plan, cls, everySlot(null), { blockTypes: config });
-  const done = rows.filter(row => isRowDone(session, plan, row, cls));
-  return { done: done.length, total: rows.length };
-}
-
 function rowsOfClass(
   plan: LessonPlan,
   cls: PlanClass,
@@ -135,24 +116,6 @@ function rowsOfClass(
 ): ClassTimelineRow[] {
   const timelines = classTimelines(plan, lessons, { ...options, classes: [cls] });
   return (timelines.get(cls.key) ?? []).filter(row => row.enabled);
-}
-
-function isRowDone(
-  session: ClassSession,
-  plan: LessonPlan,
-  row: ClassTimelineRow,
-  { key, level }: PlanClass,
-): boolean {
-  const { id, track } = doneKeyOfRow(plan.blocks, row, key);
-  return isBlockDoneForClass(session, id, track, level);
-}
-
-export const ALL_BLOCKS_DONE = '✓';
-
-/** `3/7`, or a tick when every block is done. Where nobody ticked any off, they may all have been taught. */
-export function blocksMark(plan: BlockCount | null): string | null {
-  if (!plan?.done) return null;
-  return plan.done === plan.total ? ALL_BLOCKS_DONE : `${plan.done}/${plan.total}`;
 }
 
 /** The seat that most often leads what the class does by itself; of equals the earlier seat. */

@@ -13,7 +13,8 @@ import { addBlock, moveBlock, resetBlockContent } from '../../course/plan/plan-e
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { planClasses } from './band-rows.ts';
-import { hasNoLesson, lessonsOfBlock, taughtPlanOf } from './session-blocks.ts';
+import { hasNoLesson } from './group-rounds.ts';
+import { lessonsOfBlock, taughtPlanOf } from './session-blocks.ts';
 import { withSessionLessons } from './session-lessons.ts';
 
 const lesson = (id: 'L04' | 'L05') => ({ pack: 'SEASON_A', lesson: id }) as const;

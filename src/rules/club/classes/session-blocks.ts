@@ -5,28 +5,16 @@ import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { type BlockView, blockTypeForView } from '../../course/plan/block-types/block-catalogue.ts';
-import {
-  isEveryClassSplit,
-  sameLessonForEveryClass,
-} from '../../course/plan/block-types/block-type-effects.ts';
-import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
+import { sameLessonForEveryClass } from '../../course/plan/block-types/block-type-effects.ts';
+import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { ReadableInBlock } from '../../course/plan/classes/class-timelines.ts';
-import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { decidingClasses } from '../../course/plan/deciding-classes.ts';
-import {
-  isGroupRound,
-  type LessonPlan,
-  leftGroupOf,
-  type PlanBlock,
-} from '../../course/plan/lesson-plan.ts';
+import { type LessonPlan, leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import {
-  endsWithFirstLesson,
   followsClassLessons,
-  isPerClassLessonBlock,
   type LessonRef,
-  leadingClassKey,
-  lessonRefOfBlock,
   taughtFirst,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { blockIdOf } from '../../course/plan/lessons/lesson-entries.ts';
@@ -43,7 +31,8 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
-import { TRACKS, type Track } from '../../model/tracks.ts';
+import type { Track } from '../../model/tracks.ts';
+import { hasNoLesson, ownerLevel, type PlannedClasses, plannedLesson } from './group-rounds.ts';
 import { WITH_THE_OTHERS } from './part-of-one-class.ts';
 import {
   type PlanLessonsRequest,
@@ -54,7 +43,6 @@ import {
   readableLessonsOfPlan,
 } from './session-lesson-set.ts';
 import { scriptOfMost, withComingLessons } from './session-lessons.ts';
-import type { ClubChildren } from './taught-levels.ts';
 
 /*
  * What each block of a session takes from the lessons: the lessons of its classes, its book, and the
@@ -87,8 +75,6 @@ export interface TaughtPlan {
   /** The class whose story is told, where the plan has one for each. */
   readonly teller?: Track | null;
 }
-
-type PlannedClasses = Pick<TaughtPlan, 'config' | 'classes' | 'plan'>;
 
 export type BlockBook =
   | { readonly src: 'LESSON'; readonly lesson: LessonScript | null }
@@ -190,57 +176,6 @@ export function lessonsOfBlock(
   return told ? { ...lessons, WHOLE: told } : lessons;
 }
 
-/** "No lesson", picked on purpose for the block or for the class at the big screen; or groups for another class alone. */
-export function hasNoLesson(taught: PlannedClasses, block: PlanBlock | null): boolean {
-  if (!block || block.block_type === 'storytelling') return false;
-  if (isEveryClassSplit(blockTypeOf(taught.config, block), block)) return false;
-  const atScreen = leftGroupOf(block);
-  const owner = block.block_type === 'station_split' ? ownerLevel(taught, block) : null;
-  if (owner && owner !== atScreen) return true;
-  return plannedLesson(taught, block, atScreen) === null;
-}
-
-/** The children for whom there is something to do and to get ready in these group rounds: those with a lesson there. */
-export function childrenTaughtIn<Children extends ClubChildren>(
-  taught: PlannedClasses,
-  blocks: readonly PlanBlock[],
-  children: Children,
-): Children {
-  const rounds = groupRounds(blocks);
-  const isForAll = (block: PlanBlock) =>
-    isEveryClassSplit(blockTypeOf(taught.config, block), block);
-  if (!rounds.some(isGroupRound) || rounds.some(isForAll)) return children;
-  const hasLesson = (block: PlanBlock, track: Track) =>
-    (!block.only || ownerLevel(taught, block) === track) &&
-    plannedLesson(taught, block, track) !== null;
-  const withoutLesson = TRACKS.filter(track => !rounds.some(block => hasLesson(block, track)));
-  return withoutLesson.length > 0 ? { ...children, withoutLesson } : children;
-}
-
-/**
- * Whether the groups have their lessons that day. Without group rounds these wait for the next session; the first day
- * ends with a short one.
- */
-export function hasGroupLessons(plan: LessonPlan | null | undefined): boolean {
-  return !plan || endsWithFirstLesson(plan) || groupRounds(plan.blocks).length > 0;
-}
-
-/** Whether every class stays at the big screen, so that nobody works at a table. */
-export function areGroupsTogether(config: TypesConfig, blocks: readonly PlanBlock[]): boolean {
-  const rounds = groupRounds(blocks);
-  return (
-    rounds.length > 0 && rounds.every(block => isEveryClassSplit(blockTypeOf(config, block), block))
-  );
-}
-
-const groupRounds = (blocks: readonly PlanBlock[]) =>
-  blocks.filter(({ block_type, enabled }) => block_type === 'station_split' && enabled);
-
-function ownerLevel({ classes }: PlannedClasses, { only }: PlanBlock): ClubTier | null {
-  if (isPlanLevel(only)) return only;
-  return classes.find(({ key }) => key === only)?.level ?? null;
-}
-
 /**
  * What the adults do in a group round while the class at the big screen has no lesson, or while one class has the
  * round to itself.
@@ -304,13 +239,4 @@ function usualLessonsOf(
   const readable = block ? taught.readableIn(block) : taught.readable;
   const { pack, lesson } = lessonOfDay({ ...taught, set: { ...set, lessons: readable } });
   return { ...readable, WHOLE: seasons.lessonOf(pack, lesson) ?? readable.WHOLE };
-}
-
-/** What the plan gives a level in a block, for which one of its classes speaks. */
-export function plannedLesson({ plan, classes }: PlannedClasses, block: PlanBlock, track: Track) {
-  if (!plan) return undefined;
-  const key = isPerClassLessonBlock(block)
-    ? leadingClassKey(plan, block, taughtFirst(classes, plan), track)
-    : track;
-  return lessonRefOfBlock(plan, block, key, track);
 }

@@ -11,6 +11,7 @@ import {
   type LessonsBySlot,
   withoutEmptyLevels,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { clubExpectedOn } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
@@ -37,7 +38,8 @@ export function isClubShow(lessons: LessonsBySlot, classes: readonly PlanClass[]
 /** The same of a session that may have no plan yet. */
 export function isShowSession(session: ClassSession, club: ClubChildren & LessonFacts): boolean {
   if (!hasGroups(session)) return false;
-  const classes = planClassesOf(withLevelsToCome(classesOnDay(club, session), session));
+  const ofDay = clubExpectedOn(classesOnDay(club, session), session);
+  const classes = planClassesOf(withLevelsToCome(ofDay, session));
   const deciding = decidingClasses(classes, session.club_plan, club.config);
   return isShowDay(lessonOfMost(lessonsOfTracks(club, classes, session), deciding)?.lesson);
 }

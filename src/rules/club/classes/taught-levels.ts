@@ -17,6 +17,10 @@ export interface ClubChildren {
   readonly areLevelsToCome?: boolean;
   /** The levels to which a group round gives "No lesson": see `childrenTaughtIn`. */
   readonly withoutLesson?: readonly Track[];
+  /**
+   * On a day that not all children have: the few others who came along. What was printed has no lesson of theirs.
+   */
+  readonly visitors?: readonly string[];
 }
 
 const areLevelsUnknown = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
@@ -36,15 +40,17 @@ export function mayBeInAnyLevel(children: ClubChildren): boolean {
 function placedLevels(children: ClubChildren): readonly Track[] {
   if (areLevelsUnknown(children)) return [];
   const levels = levelsSoFar(children);
-  const ofAll = children.students.filter(child => child.active).length;
+  const ofAll = childrenTaught(children).length;
   // A class made by hand before the first tests says nothing of all the others.
   return 2 * levels.length < ofAll ? [] : levels;
 }
 
-function levelsSoFar({ students, teams }: ClubChildren): readonly Track[] {
-  return students
-    .filter(child => child.active)
-    .flatMap(child => trackOfStudent(child, teams) ?? []);
+function levelsSoFar(children: ClubChildren): readonly Track[] {
+  return childrenTaught(children).flatMap(child => trackOfStudent(child, children.teams) ?? []);
+}
+
+function childrenTaught({ students, visitors = [] }: ClubChildren): readonly Student[] {
+  return students.filter(child => child.active && !visitors.includes(child.student_id));
 }
 
 /**
@@ -57,13 +63,9 @@ export function classesWithChildren(children: ClubChildren): readonly Team[] {
 }
 
 /** The classes that somebody is in, and of a level whose children are in none all of them. */
-function classesOfLevels(
-  { students, teams }: ClubChildren,
-  levels: readonly Track[],
-): readonly Team[] {
-  const taken = new Set(
-    students.filter(child => child.active).map(child => teamOfStudent(child, teams)),
-  );
+function classesOfLevels(children: ClubChildren, levels: readonly Track[]): readonly Team[] {
+  const { teams } = children;
+  const taken = new Set(childrenTaught(children).map(child => teamOfStudent(child, teams)));
   const ownLevels = new Set([...taken].map(team => team?.level));
   return teams.filter(
     team => taken.has(team) || (levels.includes(team.level) && !ownLevels.has(team.level)),
@@ -107,9 +109,9 @@ export function levelsOfOneChild(
   session?: Pick<AttendanceSession, 'attendance_records'>,
 ): readonly OnlyChild[] {
   if (areLevelsUnknown(children)) return [];
-  const { students, teams, withoutLesson = [] } = children;
+  const { teams, withoutLesson = [] } = children;
   const ofUnplaced = levelOfUnplaced(children);
-  const levels = checkedInOrAll(students, session).map(
+  const levels = checkedInOrAll(childrenTaught(children), session).map(
     child => trackOfStudent(child, teams) ?? ofUnplaced,
   );
   const countOf = (track: Track) =>

@@ -1,9 +1,8 @@
 import { percentOf } from '../../../base/figure-text.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
-import { soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
+import { CATCH_UP_SKIP_SOUNDS, soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { idsOfOtherDay } from '../../model/attendance-weeks.ts';

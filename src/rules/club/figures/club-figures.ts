@@ -195,6 +195,31 @@ export function moveUpToCheck(
   );
 }
 
+type StateOf = (child: Student) => MoveUpState;
+
+/** A page asks several times about the same children. Its lists and records are never changed in place. */
+const statesIn = new WeakMap<
+  readonly Assessment[],
+  { readonly checks: readonly SkillCheck[]; readonly stateOf: StateOf }
+>();
+
+function moveUpStates(assessments: readonly Assessment[], checks: readonly SkillCheck[]): StateOf {
+  const known = statesIn.get(assessments);
+  if (known?.checks === checks) return known.stateOf;
+  const byChild = groupedBy(assessments, ({ student_id }) => student_id);
+  const checksByChild = groupedBy(checks, ({ student_id }) => student_id);
+  const states = new Map<Student, MoveUpState>();
+  const stateOf = (child: Student) => {
+    const own = byChild.get(child.student_id) ?? [];
+    const ownChecks = checksByChild.get(child.student_id) ?? [];
+    const state = states.get(child) ?? moveUpState(child, own, ownChecks);
+    states.set(child, state);
+    return state;
+  };
+  statesIn.set(assessments, { checks, stateOf });
+  return stateOf;
+}
+
 /** Where the children stand about whose newest result nobody has decided yet. */
 export function openMoveUps(
   children: readonly Student[],
@@ -202,13 +227,10 @@ export function openMoveUps(
   checks: readonly SkillCheck[],
   decisions: ReadonlyMap<string, PromotionDecision>,
 ): (MoveUpState & { student: Student })[] {
-  const byChild = groupedBy(assessments, ({ student_id }) => student_id);
-  const checksByChild = groupedBy(checks, ({ student_id }) => student_id);
+  const stateOf = moveUpStates(assessments, checks);
   return children.flatMap(student => {
     if (!student.active) return [];
-    const own = byChild.get(student.student_id) ?? [];
-    const ownChecks = checksByChild.get(student.student_id) ?? [];
-    const state = moveUpState(student, own, ownChecks);
+    const state = stateOf(student);
     const isOpen =
       state.basis && !isMoveAnswered(state, student, decisions.get(student.student_id));
     return isOpen ? [{ student, ...state }] : [];

@@ -10,7 +10,8 @@ import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import type { Student } from '../../model/student.ts';
 import type { Track } from '../../model/tracks.ts';
 import { lessonOfClassOnDay } from '../classes/session-lessons.ts';
-import { cellAt, classesContext, classModel, planRowsAt } from './class-model.ts';
+import { cellAt, classesContext, classModel } from './class-model.ts';
+import { planRowsAt } from './plan-rows-at.ts';
 import { doneColumn } from './session-split.ts';
 
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;

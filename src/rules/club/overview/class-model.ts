@@ -6,17 +6,16 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
-import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
+import { type Team, teamInSession } from '../../model/team.ts';
+import { type BlockCountOf, sessionBlockCounts } from '../classes/block-counts.ts';
 import { type ChildrenInSession, childrenInSessions } from '../classes/children-in-session.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { classesOnDay } from '../classes/default-teams.ts';
 import { type LessonHadBy, lessonHadByClass } from '../classes/lessons-had.ts';
-import { withLevelsToCome } from '../classes/levels-to-come.ts';
-import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
 import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
-import { levelsWithoutChildren, planClassesOf } from '../classes/taught-levels.ts';
+import { planClassesOf } from '../classes/taught-levels.ts';
 import { type ClassesData, classMembers, sessionMarks } from '../figures/classes-overview.ts';
-import { isOneAdultDay, type Profile } from '../sessions/session-adults.ts';
+import type { Profile } from '../sessions/session-adults.ts';
 import { attendanceRate } from './class-attendance.ts';
 import { classFollowUps } from './follow-ups/class-follow-ups.ts';
 import type { FollowUps } from './follow-ups/follow-up.ts';
@@ -46,6 +45,7 @@ export interface ClassesContext {
   split: SessionSplit;
   nextWeek: number;
   childrenIn: ChildrenInSession;
+  blockCountOf: BlockCountOf;
 }
 
 export function classesContext(
@@ -65,7 +65,8 @@ export function classesContext(
   const nextWeek = nextWeekOf(split);
   const data = { ...read.data, observations };
   const shown = { ...read, data, config, cohortStart, today, lessons, split, nextWeek };
-  return { ...shown, hadBy, childrenIn: childrenInSessions(data) };
+  const blockCountOf = sessionBlockCounts({ config });
+  return { ...shown, hadBy, childrenIn: childrenInSessions(data), blockCountOf };
 }
 
 export interface ClassModel {
@@ -110,20 +111,6 @@ export function classToCome(
   return { context: onDay, model: classModel(onDay, team) };
 }
 
-export function planRowsAt(
-  { lessons, seasons, data, teachers }: ClassesContext,
-  team: Team,
-  session: ClassSession | null,
-): PlanRows | null {
-  const plan = session?.club_plan;
-  if (!plan) return null;
-  const teams = teamsInSession(data.teams, session);
-  const empty = levelsWithoutChildren(withLevelsToCome({ ...data, teams }, session));
-  const cls = classOfTeam(teamInSession(team, session));
-  const isAlone = isOneAdultDay(plan, plan.staff_mode, session, teachers);
-  return sessionPlanRows(lessons, session, cls, seasons, { empty, isAlone });
-}
-
 /** Who was in the class in a session; for one to come, who is in it. */
 export function rosterAt(
   { data, childrenIn }: ClassesContext,
@@ -165,7 +152,7 @@ export function cellAt(context: ClassesContext, model: ClassModel, column: GridC
     sessions: data.sessions,
     lessons: context.lessons,
     observations: data.observations,
-    blocks: isThere ? sessionBlockCount(context, session, classOfTeam(team)) : null,
+    blocks: isThere ? context.blockCountOf(session, classOfTeam(team)) : null,
     pack: packOfWeek(config, column.week),
     team,
   });

@@ -19,9 +19,10 @@ import { teamsInSession } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
 import { groupFullName } from '../classes/band-rows.ts';
 import { firstLessonOfTaught, tablesInPairs, taskNotes } from '../classes/empty-classes.ts';
+import { childrenTaughtIn, plannedLesson } from '../classes/group-rounds.ts';
 import { pairsAtTables } from '../classes/one-table.ts';
 import { notesBesideOneClass } from '../classes/part-of-one-class.ts';
-import { childrenTaughtIn, noLessonNotes, plannedLesson } from '../classes/session-blocks.ts';
+import { noLessonNotes } from '../classes/session-blocks.ts';
 import { lessonOfPlan } from '../classes/session-lessons.ts';
 import {
   type ClubChildren,

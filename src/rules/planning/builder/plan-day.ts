@@ -8,7 +8,7 @@ import {
   storyOfSession,
   withComingLessons,
 } from '../../club/classes/session-lessons.ts';
-import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { isOneAdultDay, type Profile } from '../../club/sessions/session-adults.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
@@ -62,17 +62,18 @@ export interface PlanDayInputs {
   readonly sessions: readonly ClassSession[];
   readonly teams: readonly Team[];
   readonly students?: readonly Student[];
+  readonly visitors?: ClubChildren['visitors'];
   readonly today: string;
 }
 
 export function planDay(inputs: PlanDayInputs): PlanDay {
-  const { seasons, storyOf, club, session, students = [], today } = inputs;
+  const { seasons, storyOf, club, session, students = [], visitors, today } = inputs;
   const { config } = club;
   const teams = teamsInSession(inputs.teams, session);
   const { lessonOf } = seasons;
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);
-  const children = withLevelsToCome({ students, teams }, session);
+  const children = withLevelsToCome({ students, teams, visitors }, session);
   const clubOfToday = { ...children, teams: inputs.teams, sessions: inputs.sessions };
   const classes = planClassesOn(clubOfToday, session);
   const empty: readonly ClubTier[] = [

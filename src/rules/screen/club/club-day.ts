@@ -6,10 +6,9 @@ import { type BandRow, classesByBand, questionCardChips } from '../../club/class
 import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { classesOnItsDay } from '../../club/classes/default-teams.ts';
 import { isNobodyAtScreen } from '../../club/classes/empty-classes.ts';
+import { childrenTaughtIn, hasNoLesson } from '../../club/classes/group-rounds.ts';
 import { type OneClass, oneClassOf } from '../../club/classes/part-of-one-class.ts';
 import {
-  childrenTaughtIn,
-  hasNoLesson,
   lessonsOfBlock,
   type TaughtPlan,
   taughtPlanOf,
@@ -59,6 +58,7 @@ import {
 } from '../../course/run/stop-navigation.ts';
 import { storyBlockBefore } from '../../course/story/story-sequence.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
+import { clubExpectedOn } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
@@ -145,7 +145,8 @@ export function clubDayOf(
   const seasons = seasonsInRoundOrder(given.seasons, run.blocks);
   const { sessions } = given.records;
   const teams = teamsInSession(given.records.teams, session);
-  const records = classesOnItsDay({ ...given.records, teams }, session, today);
+  const ofDay = classesOnItsDay({ ...given.records, teams }, session, today);
+  const records = clubExpectedOn(ofDay, session);
   const classes = planClassesOn({ ...records, teams: given.records.teams }, session);
   const { plan } = run;
   const taught = taughtPlanOf(

@@ -24,15 +24,9 @@ import {
 } from '../lessons/lessons-by-slot.ts';
 import { type PlanTiming, planTiming } from '../plan-timing.ts';
 import { CLASS_BLOCK_DEFAULTS, type ClassBlock } from './class-only-parts.ts';
-import { familiesStayAway } from './offline-corner.ts';
-import {
-  type ClassRow,
-  classRows,
-  PLAN_CLASSES,
-  type PlanClass,
-  type WhoLeads,
-  whoFor,
-} from './plan-classes.ts';
+import { type ClassPart, classParts } from './class-parts.ts';
+import { type DayInRound, familiesStayAway } from './offline-corner.ts';
+import { PLAN_CLASSES, type PlanClass, type WhoLeads, whoFor } from './plan-classes.ts';
 import { rowContent } from './row-content.ts';
 import { type TimedRow, timeClassRows } from './time-class-rows.ts';
 import { withClashes } from './timeline-clashes.ts';
@@ -95,18 +89,16 @@ function classTimelineRows(
   timing: PlanTiming,
   options: TimelineOptions,
 ): TimedRow[] {
-  return classRows(plan.blocks, plan.class_blocks, cls.key, cls.level).flatMap(row => {
-    if (row.class_block) return [partRow(row, row.class_block)];
+  const isWithoutFamilies = familiesStayAway(plan);
+  return classParts(plan, cls, options.blockTypes).map(row => {
+    if (row.class_block) return partRow(row, row.class_block);
     const block = plan.blocks[row.block_index!]!;
-    const isTogether = isEveryClassSplit(blockTypeOf(options.blockTypes, block), block);
-    if (isTogether && row.half === 2) return [];
-    const whole = isTogether ? { ...row, half: null } : row;
     const start = timing.blocks[row.block_index!]!.start_min;
-    return [blockRow(plan, block, whole, start, cls, lessons, options)];
+    return blockRow(plan, block, row, start, cls, lessons, { ...options, isWithoutFamilies });
   });
 }
 
-function partRow(row: ClassRow, part: ClassBlock): TimedRow {
+function partRow(row: ClassPart, part: ClassBlock): TimedRow {
   return {
     ...row,
     half_of: null,
@@ -118,9 +110,7 @@ function partRow(row: ClassRow, part: ClassBlock): TimedRow {
     task_who: CLASS_BLOCK_DEFAULTS[part.kind].who,
     from_lesson: null,
     lesson_set: false,
-    whole: false,
     on_screen: false,
-    enabled: true,
     minutes: part.minutes,
     planned_min: null,
   };
@@ -129,12 +119,13 @@ function partRow(row: ClassRow, part: ClassBlock): TimedRow {
 function blockRow(
   plan: LessonPlan,
   block: PlanBlock,
-  row: ClassRow,
+  row: ClassPart,
   blockStart: number | null,
   cls: PlanClass,
   lessonsOfDay: LessonsBySlot,
-  { blockTypes, lessonOf, pack, readable, empty, isAlone }: TimelineOptions,
+  options: TimelineOptions & Pick<DayInRound, 'isWithoutFamilies'>,
 ): TimedRow {
+  const { blockTypes, lessonOf, pack, readable, empty, isAlone, isWithoutFamilies } = options;
   const followed = followsClassLessons(block.block_type) && readable?.(block);
   const weekLessons = followed || lessonsOfDay;
   const type = blockTypeOf(blockTypes, block);
@@ -152,7 +143,7 @@ function blockRow(
   const content = rowContent(block, row.half, cls.level, lessons, isShared, staff_mode, {
     empty,
     isAlone,
-    isWithoutFamilies: familiesStayAway(plan),
+    isWithoutFamilies,
   });
 
   const isTyped = block.block_type === TYPED_BLOCK;
@@ -184,9 +175,7 @@ function blockRow(
     from_lesson: content.lesson?.lesson_id ?? null,
     ...(hasLesson && { lesson: chosen === undefined ? ofWeek : chosen }),
     lesson_set: chosen !== undefined,
-    whole: isEveryClassBlock(type, block),
     on_screen,
-    enabled: block.enabled,
     minutes: row.half === null ? duration_min : isSecond ? duration_min - firstHalf : firstHalf,
     planned_min: blockStart === null ? null : blockStart + (isSecond ? firstHalf : 0),
   };

@@ -1,0 +1,91 @@
+import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effects.ts';
+import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
+import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import {
+  isGroupRound,
+  type LessonPlan,
+  leftGroupOf,
+  type PlanBlock,
+} from '../../course/plan/lesson-plan.ts';
+import {
+  endsWithFirstLesson,
+  isPerClassLessonBlock,
+  leadingClassKey,
+  lessonRefOfBlock,
+  taughtFirst,
+} from '../../course/plan/lessons/block-lessons.ts';
+import type { ClubTier } from '../../model/tiers.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
+import type { ClubChildren } from './taught-levels.ts';
+
+/*
+ * Which classes have a lesson in the group rounds of a plan. What they are taught there takes the lessons' texts:
+ * `session-blocks.ts`.
+ */
+
+export interface PlannedClasses {
+  readonly config: TypesConfig;
+  readonly classes: readonly PlanClass[];
+  /** Null where a template alone sets the blocks. */
+  readonly plan: LessonPlan | null;
+}
+
+/** "No lesson", picked on purpose for the block or for the class at the big screen; or groups for another class alone. */
+export function hasNoLesson(taught: PlannedClasses, block: PlanBlock | null): boolean {
+  if (!block || block.block_type === 'storytelling') return false;
+  if (isEveryClassSplit(blockTypeOf(taught.config, block), block)) return false;
+  const atScreen = leftGroupOf(block);
+  const owner = block.block_type === 'station_split' ? ownerLevel(taught, block) : null;
+  if (owner && owner !== atScreen) return true;
+  return plannedLesson(taught, block, atScreen) === null;
+}
+
+/** The children for whom there is something to do and to get ready in these group rounds: those with a lesson there. */
+export function childrenTaughtIn<Children extends ClubChildren>(
+  taught: PlannedClasses,
+  blocks: readonly PlanBlock[],
+  children: Children,
+): Children {
+  const rounds = groupRounds(blocks);
+  const isForAll = (block: PlanBlock) =>
+    isEveryClassSplit(blockTypeOf(taught.config, block), block);
+  if (!rounds.some(isGroupRound) || rounds.some(isForAll)) return children;
+  const hasLesson = (block: PlanBlock, track: Track) =>
+    (!block.only || ownerLevel(taught, block) === track) &&
+    plannedLesson(taught, block, track) !== null;
+  const withoutLesson = TRACKS.filter(track => !rounds.some(block => hasLesson(block, track)));
+  return withoutLesson.length > 0 ? { ...children, withoutLesson } : children;
+}
+
+/**
+ * Whether the groups have their lessons that day. Without group rounds these wait for the next session; the first day
+ * ends with a short one.
+ */
+export function hasGroupLessons(plan: LessonPlan | null | undefined): boolean {
+  return !plan || endsWithFirstLesson(plan) || groupRounds(plan.blocks).length > 0;
+}
+
+/** Whether every class stays at the big screen, so that nobody works at a table. */
+export function areGroupsTogether(config: TypesConfig, blocks: readonly PlanBlock[]): boolean {
+  const rounds = groupRounds(blocks);
+  return (
+    rounds.length > 0 && rounds.every(block => isEveryClassSplit(blockTypeOf(config, block), block))
+  );
+}
+
+const groupRounds = (blocks: readonly PlanBlock[]) =>
+  blocks.filter(({ block_type, enabled }) => block_type === 'station_split' && enabled);
+
+export function ownerLevel({ classes }: PlannedClasses, { only }: PlanBlock): ClubTier | null {
+  if (isPlanLevel(only)) return only;
+  return classes.find(({ key }) => key === only)?.level ?? null;
+}
+
+/** What the plan gives a level in a block, for which one of its classes speaks. */
+export function plannedLesson({ plan, classes }: PlannedClasses, block: PlanBlock, track: Track) {
+  if (!plan) return undefined;
+  const key = isPerClassLessonBlock(block)
+    ? leadingClassKey(plan, block, taughtFirst(classes, plan), track)
+    : track;
+  return lessonRefOfBlock(plan, block, key, track);
+}
