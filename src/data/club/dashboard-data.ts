@@ -9,8 +9,8 @@ import {
   EXPORT_DUE_COUNT,
 } from '../../rules/dashboard/dashboard-data.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { daysOnlyCheckedIn } from '../../rules/model/days-only-checked-in.ts';
 import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
-import { daysOnlyCheckedIn } from '../../rules/model/used-session.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';

@@ -18,7 +18,7 @@ import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts'
 import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { daysOnlyCheckedIn, isTypedInLater } from '../../rules/model/used-session.ts';
+import { daysOnlyCheckedIn, isTypedInLater } from '../../rules/model/days-only-checked-in.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClasses, loadClub } from '../load-club.ts';
 import { noteLessonsOnPaper } from './lessons-on-paper.ts';

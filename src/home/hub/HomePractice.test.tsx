@@ -349,29 +349,41 @@ test.each([
   { today: '2026-01-23', came: true, said: [] },
   { today: '2026-01-24', came: true, said: ['Nobody has been checked in on this device since.'] },
   {
+    today: '2026-01-21',
+    came: true,
+    before: '2026-01-14',
+    said: ['Nobody has been checked in on this device since.'],
+  },
+  {
     today: '2026-01-19',
     came: false,
     said: [
       'Nobody was checked in that day. If the club didn’t meet, delete that session and send nothing yet.',
     ],
   },
-])('on $today the page doubts lessons of Sat 17 January: $said', async ({ today, came, said }) => {
-  const attendance_records = came ? marks({ ada: 'P' }) : [];
-  await getStore().classSessions.put(
-    aSession({ session_date: '2026-01-17', club_plan: aPlan([]), attendance_records }),
-  );
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00:00`) });
-  try {
-    mount(<HomePractice />);
-    await expect.element(id('home-practice')).toBeVisible();
-    const notes = id('hp-old-session').all();
-    expect(notes.map(note => note.element().textContent)).toEqual(
-      said.map(text => expect.stringContaining(`the lessons of Sat 17 Jan 2026. ${text}`)),
-    );
-  } finally {
-    vi.useRealTimers();
-  }
-});
+])(
+  'on $today the page doubts lessons of Sat 17 January: $said',
+  async ({ today, came, said, before }) => {
+    const attendance_records = came ? marks({ ada: 'P' }) : [];
+    const held = { club_plan: aPlan([]), attendance_records };
+    await getStore().classSessions.putMany([
+      aSession({ session_date: '2026-01-17', ...held }),
+      // A club with two weekdays.
+      ...(before ? [aSession({ class_session_id: 'before', session_date: before, ...held })] : []),
+    ]);
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00:00`) });
+    try {
+      mount(<HomePractice />);
+      await expect.element(id('home-practice')).toBeVisible();
+      const notes = id('hp-old-session').all();
+      expect(notes.map(note => note.element().textContent)).toEqual(
+        said.map(text => expect.stringContaining(`the lessons of Sat 17 Jan 2026. ${text}`)),
+      );
+    } finally {
+      vi.useRealTimers();
+    }
+  },
+);
 
 test.each([0, 1])(
   'a phone that lacks the check-in of %d days ago doubts that the planned lessons were taught',

@@ -1,7 +1,8 @@
-import { dayNumberOf } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
 import { isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
+import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { wasAnyHeldBefore } from '../../rules/model/used-session.ts';
@@ -26,7 +27,8 @@ export function WhetherToSend({ club, records, today }: Props) {
   const day = practisedSession(records, today);
   if (!day || day.session_date > today) return null;
   // By now the next session should be here. A phone may lack the laptop's.
-  const isOld = dayNumberOf(today) - dayNumberOf(day.session_date) >= 7;
+  const dayAfter = dateOfDay(dayNumberOf(day.session_date) + 1);
+  const isOld = suggestedSessionDate(records.sessions, dayAfter, club.start_date) <= today;
   // A planned day counts as taught, also when it fell out.
   const hasNoCheckIn = isDayUnmarked(day, records.sessions) && !hasRunOnItsDay(day);
   const isFollowing = followsAnotherDevice(deviceInClub(club, records));

@@ -93,7 +93,7 @@ test('the cards tell what goes home and which papers stay, for the session’s o
   await expect.element(page.getByTestId('script-take-home')).not.toBeInTheDocument();
 });
 
-test('only the card of a session after the next one says which papers come first if that falls out', async () => {
+test('only the card of a session after the next one says whose papers come before it', async () => {
   vi.setSystemTime(new Date('2026-01-15T19:00:00'));
   onTestFinished(() => void vi.useRealTimers());
   await signInAs('TEACHER');
@@ -101,7 +101,7 @@ test('only the card of a session after the next one says which papers come first
   await getStore().classSessions.putMany([aSession(), aSession(later)]);
   router.query = new URLSearchParams('session=later&adult=A1');
   mount(<PrintClubScript />);
-  await expect.element(page.getByTestId('script-later-day')).toBeVisible();
+  await expect.element(page.getByTestId('script-later-day')).toHaveTextContent('Sat 17 Jan 2026');
   router.query = new URLSearchParams('session=session-1&adult=A1');
   await expect.element(page.getByTestId('script-owner')).toHaveTextContent('17 Jan 2026');
   await expect.element(page.getByTestId('script-later-day')).not.toBeInTheDocument();

@@ -1,5 +1,6 @@
 import { RED_ALERT_COLUMNS } from '../../rules/course/lesson/red-alert-lines.ts';
 import { MUST_DO_LABELS, type ScriptRow } from '../../rules/course/run/adult-scripts.ts';
+import { formatSessionDate } from '../../rules/model/session-label.ts';
 import type { ClassLine } from '../../rules/print/class-lines.ts';
 import type { ScriptCard } from '../../rules/print/script-cards.ts';
 import type { PartRow } from '../../rules/print/task-cards.ts';
@@ -21,8 +22,8 @@ interface ScriptSheetProps {
   testing?: readonly TaskHelp[];
   /** What goes home with the children, and which of their papers stay. */
   takeHome?: string | null;
-  /** Printed with those of a session before it, which may yet fall out: its lesson then comes first. */
-  isOfLaterDay?: boolean;
+  /** The date of a session before it that may yet fall out: its lesson then comes first. */
+  dayBefore?: string | undefined;
 }
 
 /** One adult's page for one lesson. */
@@ -35,7 +36,7 @@ export function ScriptSheet(props: ScriptSheetProps) {
     classes = [],
     testing = [],
     takeHome = null,
-    isOfLaterDay = false,
+    dayBefore,
   } = props;
   return (
     <KitSheet
@@ -82,7 +83,7 @@ export function ScriptSheet(props: ScriptSheetProps) {
             )}
           </tbody>
         </table>
-        <Foot {...{ card, planLines, classes, testing, takeHome, isOfLaterDay }} />
+        <Foot {...{ card, planLines, classes, testing, takeHome, dayBefore }} />
       </div>
     </KitSheet>
   );
@@ -169,17 +170,19 @@ function ListNote(props: { label: string; lines: readonly string[]; testid: stri
 }
 
 type FootProps = Required<
-  Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing' | 'takeHome' | 'isOfLaterDay'>
->;
+  Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing' | 'takeHome'>
+> &
+  Pick<ScriptSheetProps, 'dayBefore'>;
 
-function Foot({ card, planLines, classes, testing, takeHome, isOfLaterDay }: FootProps) {
+function Foot({ card, planLines, classes, testing, takeHome, dayBefore }: FootProps) {
   const { review, dictation, tricky, talk, grammar } = card;
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
     <footer class={styles.foot}>
-      {isOfLaterDay && (
+      {dayBefore && (
         <p data-testid="script-later-day">
-          <b>If the club doesn’t meet the time before,</b> use that day’s papers first.
+          <b>These papers come after those of {formatSessionDate(dayBefore)},</b> even if the club
+          doesn’t meet that day.
         </p>
       )}
       {testing.map(({ name, text }) => (

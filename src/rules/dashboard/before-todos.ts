@@ -117,10 +117,12 @@ function createSessionTodo({ sessions, today, teachers, isRestored, mayMergeResu
   const whatFirst = mayMergeResults
     ? 'Merge its results first.'
     : 'Create this one anyway: its lessons move on when a lead teacher merges the results.';
-  const sinceThen = mayBeBehind
-    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst} Held one on paper? Create that one first, with its own date.`
-    : '';
   const mayBeSecond = mayBeSecondDevice(Boolean(isRestored), sessions, teachers);
+  // Few backups are of the last day that a lost laptop held.
+  const orLost = mayBeSecond ? ', or on the lost device after its backup' : '';
+  const sinceThen = mayBeBehind
+    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst} Held one on paper${orLost}? Create that one first, with its own date.`
+    : '';
   const onFirst = mayBeSecond
     ? ' Is the device that the backup came from still in use? Create the session there, then import its new backup file here.'
     : '';

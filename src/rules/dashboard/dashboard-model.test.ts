@@ -241,14 +241,20 @@ test('a restored laptop asks for the seat that was left open on the lost one', (
 test('a device set up with a backup may be a second one, until it has made a session', () => {
   const restored = { restoredClub: aClub().cohort_id, teachers: [NGOZI] };
   const { teacher_roles } = sessionOfWeek(3);
-  const waysAfter = (teacher_id: string, given: Given = restored) => {
+  const todoAfter = (teacher_id: string, given: Given = restored) => {
     const T1 = { ...teacher_roles.T1, teacher_id };
     const last = sessionOfWeek(3, {}, { ...ENDED, teacher_roles: { ...teacher_roles, T1 } });
-    return todoOf('CREATE_SESSION', { ...given, sessions: [last] })?.also;
+    return todoOf('CREATE_SESSION', { ...given, sessions: [last] });
   };
+  const waysAfter = (...given: Parameters<typeof todoAfter>) => todoAfter(...given)?.also;
   expect(waysAfter('of-first-laptop')).toMatchObject([{ path: '/import' }]);
   expect(waysAfter(NGOZI.teacher_id)).toBeUndefined();
   expect(waysAfter('of-first-laptop', { teachers: [NGOZI] })).toBeUndefined();
+  // The days that the lost one held after its backup are missing, and their lessons would come again.
+  const weeksLater = { ...restored, today: '2026-02-12' };
+  const lost = 'Held one on paper, or on the lost device after its backup? Create that one first';
+  expect(todoAfter('of-first-laptop', weeksLater)?.detail).toContain(lost);
+  expect(todoAfter(NGOZI.teacher_id, weeksLater)?.detail).toContain('Held one on paper? Create');
 });
 
 test('the placement list holds who is not done yet', () => {

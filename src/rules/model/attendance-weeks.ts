@@ -204,9 +204,12 @@ export function withoutWordSent<
   const since = sessions.filter(({ week_number }) => week_number >= firstWeek);
   const away = children.filter(child => child.consecutive_absences > 0);
   const ids = new Set(away.map(({ student_id }) => student_id));
+  // Who has another day is noted on somebody else's mark.
   const marksOfThem = (session: MarkedWeek) => ({
     ...session,
-    attendance_records: session.attendance_records.filter(mark => ids.has(mark.student_id)),
+    attendance_records: ofThoseExpected(session).attendance_records.filter(mark =>
+      ids.has(mark.student_id),
+    ),
   });
   const counted = weeksAwayNow(since.map(marksOfThem));
   const missed = weeksAwayNow(since.filter(each => held.has(each)).map(marksOfThem));

@@ -87,11 +87,15 @@ test.each([
   ['the first Thursday', ['01-06 abcd', '01-08 '], 'abcd'],
   ['an older child who is checked in with the little ones', [...TWO_WEEKS, '01-20 ax'], 'abcdx'],
   [
-    'a child who has just changed days',
+    'a little one who came with the older children instead, for once or for good',
     [...TWO_WEEKS, '01-20 bcd', '01-22 awxyz', '01-27 '],
-    'bcd',
+    'abcd',
   ],
-  ['its second new day', [...TWO_WEEKS, '01-20 bcd', '01-22 awxyz', '01-29 '], 'awxyz'],
+  [
+    'the second Thursday of that child',
+    [...TWO_WEEKS, '01-20 bcd', '01-22 awxyz', '01-29 '],
+    'awxyz',
+  ],
   [
     'a little one who was ill for weeks',
     [...TWO_WEEKS, '01-20 abc', '01-27 abc', '02-03 '],

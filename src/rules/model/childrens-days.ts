@@ -10,9 +10,6 @@ import type { Student } from './student.ts';
 /** To a single one of them few may have come. */
 const DAYS_COMPARED = 3;
 
-/** To tell whether children come on two weekdays by turns. */
-const WEEKS_COMPARED = 3;
-
 /** In its first weeks a club with two weekdays has met on each only once. */
 const FIRST_WEEKS = 3;
 
@@ -29,9 +26,7 @@ export function daysOfTheseChildren<S extends ClubDay>(
 ): readonly S[] {
   const weekday = weekdayOf(session);
   if (newestFirst.every(day => weekdayOf(day) === weekday)) return newestFirst;
-  const regulars = regularsByWeekday(newestFirst, session.week_number);
-  const here = regulars.get(weekday);
-  const ofOthers = [...regulars].flatMap(([day, there]) => (areOthers(here, there) ? day : []));
+  const ofOthers = weekdaysOfOthers(weekday, newestFirst, session.week_number);
   if (ofOthers.length === 0) return newestFirst;
   return newestFirst.filter(day => !ofOthers.includes(weekdayOf(day)));
 }
@@ -81,40 +76,24 @@ export function clubExpectedOn<
   return { ...club, students, visitors: 3 * visitors.length > ofOtherDays.size ? [] : visitors };
 }
 
-/** By the last week in which a child came, of those that had this weekday: only then could it have come on it. */
-function idsOfOtherDays(
-  { session_date }: MarkedSession,
-  sessions: readonly ClubDay[],
-): ReadonlySet<string> {
+/** Who lately came on weekdays with other children, and not on this one. */
+function idsOfOtherDays(session: MarkedSession, sessions: readonly ClubDay[]): ReadonlySet<string> {
   const newestFirst = sessions
-    .filter(day => day.session_date < session_date && idsOf(day).size > 0)
+    .filter(day => day.session_date < session.session_date && idsOf(day).size > 0)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-  const isOfWeekday = (day: ClubDay) => weekdayOf(day) === weekdayOf({ session_date });
-  const last = newestFirst.find(isOfWeekday);
+  const weekday = weekdayOf(session);
+  const last = newestFirst.find(day => weekdayOf(day) === weekday);
   if (!last) return NOBODY;
-  const week_number = last.week_number + daysBetween(last, { session_date }) / 7;
-  const own = new Set(daysOfTheseChildren({ session_date, week_number }, newestFirst));
-  if (own.size === newestFirst.length) return NOBODY;
-  // An extra day was for everybody.
-  const compared = newestFirst.filter(
-    day => day.week_number <= last.week_number && (isOfWeekday(day) || !own.has(day)),
-  );
-  const lastWeeks = new Map<string, number>();
-  const here = new Set<string>();
-  for (const day of compared) {
-    for (const id of idsOf(day)) {
-      if (!lastWeeks.has(id)) lastWeeks.set(id, day.week_number);
-      if (own.has(day) && day.week_number === lastWeeks.get(id)) here.add(id);
-    }
-  }
-  const lately = compared.filter(day => day.week_number > last.week_number - WEEKS_COMPARED);
-  const there = idsHere(lately.filter(day => !own.has(day)));
-  const onBoth = [...idsHere(lately.filter(day => own.has(day)))].filter(id => there.has(id));
-  // In a small club it may be chance that others came last time, and to the very first day hardly anybody may have come.
-  const isFirst = newestFirst.filter(isOfWeekday).length === 1;
-  const mayBeChance =
-    3 * onBoth.length >= lastWeeks.size || (isFirst && 3 * here.size < lastWeeks.size);
-  return mayBeChance ? NOBODY : new Set([...lastWeeks.keys()].filter(id => !here.has(id)));
+  // A later day may have been in place of this weekday.
+  const compared = newestFirst.filter(day => day.week_number <= last.week_number);
+  const days = groupedBy(compared, weekdayOf);
+  const lastDays = (each: number) => days.get(each)!.slice(0, DAYS_COMPARED);
+  const here = idsHere(lastDays(weekday));
+  const others = weekdaysOfOthers(weekday, compared, last.week_number + 1);
+  const there = idsHere(others.flatMap(lastDays));
+  // To the very first day hardly anybody may have come.
+  const tellsLittle = lastDays(weekday).length === 1 && 3 * here.size < there.size;
+  return tellsLittle ? NOBODY : new Set([...there].filter(id => !here.has(id)));
 }
 
 const NOBODY: ReadonlySet<string> = new Set();
@@ -132,6 +111,16 @@ export function daysThatTellApart<S extends ClubDay>(newestFirst: readonly S[]):
   return [...groupedBy(held, weekdayOf)].flatMap(([weekday, days]) =>
     isApart(weekday) ? days.slice(0, DAYS_COMPARED) : [],
   );
+}
+
+function weekdaysOfOthers(
+  weekday: number,
+  newestFirst: readonly MarkedSession[],
+  week: number,
+): number[] {
+  const regulars = regularsByWeekday(newestFirst, week);
+  const here = regulars.get(weekday);
+  return [...regulars].flatMap(([day, there]) => (areOthers(here, there) ? day : []));
 }
 
 /** Who comes on each weekday that the club has. A make-up day now and then is none. */

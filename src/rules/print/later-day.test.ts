@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { allHere, aSession, marks } from '../../testing/club/club.ts';
 import { weekNumberOf } from '../model/club-weeks.ts';
-import { isOfLaterDay } from './later-day.ts';
+import { dayToComeBefore } from './later-day.ts';
 
 const sessionOn = (day: string, children = '') => {
   const session_date = `2026-01-${day}`;
@@ -14,9 +14,9 @@ const sessionOn = (day: string, children = '') => {
 };
 
 test.each([
-  ['the same children twice a week', 'abcd', ['22', '27', '29']],
-  ['other children on Thursdays', 'wxyz', ['27', '29']],
-])('%s: a session is later if another of its children comes first', (_, onThursday, later) => {
+  ['the same children twice a week', 'abcd', [undefined, '20', '22', '27']],
+  ['other children on Thursdays', 'wxyz', [undefined, undefined, '20', '22']],
+])('%s: papers come after those of the same children’s day before', (_, onThursday, before) => {
   const held = [
     sessionOn('06', 'abcd'),
     sessionOn('08', onThursday),
@@ -25,6 +25,6 @@ test.each([
   ];
   const toCome = ['20', '22', '27', '29'].map(day => sessionOn(day));
   const sessions = [...held, ...toCome];
-  const found = toCome.filter(session => isOfLaterDay(session, sessions, '2026-01-17'));
-  expect(found.map(({ class_session_id }) => class_session_id)).toEqual(later);
+  const found = toCome.map(session => dayToComeBefore(session, sessions, '2026-01-17'));
+  expect(found.map(day => day?.class_session_id)).toEqual(before);
 });

@@ -1,20 +1,20 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { nextOpenSession } from '../club/sessions/session-days.ts';
 import { daysOfTheseChildren } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 
 /**
- * Whether another session of the same children comes before it. Their papers may be printed together, and should the
- * earlier day fall out, its lesson comes first.
+ * The last session of the same children that is still to come before this one. Their papers may be printed together,
+ * and should a day fall out, its lesson comes first.
  */
-export function isOfLaterDay(
+export function dayToComeBefore(
   session: ClassSession,
   sessions: readonly ClassSession[],
   today: string,
-): boolean {
+): ClassSession | null {
   const newestFirst = [...sessions].sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
-  const next = nextOpenSession(daysOfTheseChildren(session, newestFirst), today);
-  return next !== null && next.session_date < session.session_date;
+  const isToCome = ({ session_date, ended_at }: ClassSession) =>
+    !ended_at && session_date >= today && session_date < session.session_date;
+  return daysOfTheseChildren(session, newestFirst).find(isToCome) ?? null;
 }

@@ -1,8 +1,8 @@
 import { isOneOf } from '../../base/fields.ts';
+import { sameJson } from '../../base/same-json.ts';
 import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import { minutesOfPart } from '../club/run/part-tasks.ts';
 import { type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
-import { sameJson } from '../course/plan/block-types/setting-values.ts';
 import { bringList, thingsOfTask } from '../course/run/script-bring-list.ts';
 import type { ViewStop } from '../course/run/stop-navigation.ts';
 import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';

@@ -1,9 +1,9 @@
 import { useMemo } from 'preact/hooks';
 import type { TypesConfig } from '../../rules/course/plan/block-types/block-types.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
+import { isEventDriven } from '../../rules/course/run/is-event-driven.ts';
 import { type Pacing, runPacing } from '../../rules/course/run/pacing.ts';
 import {
-  isEventDriven,
   type RunStatus,
   runStatus,
   type TimelineRun,

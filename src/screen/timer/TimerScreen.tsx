@@ -2,7 +2,7 @@ import { useMemo } from 'preact/hooks';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
-import { isEventDriven } from '../../rules/course/run/session-clock.ts';
+import { isEventDriven } from '../../rules/course/run/is-event-driven.ts';
 import { classReader } from '../../rules/screen/class-texts.ts';
 import { withTimelineAction } from '../../rules/screen/timeline-changes.ts';
 import { withClassStarted } from '../../rules/screen/timer/class-timer.ts';

@@ -1,6 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
-import { isEventDriven } from '../../rules/course/run/session-clock.ts';
+import { isEventDriven } from '../../rules/course/run/is-event-driven.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { isTouchDevice } from '../device.ts';
 import { preference } from '../preference.ts';

@@ -6,10 +6,11 @@ import { isSampleClub } from '../../rules/model/sample-club.ts';
 import { BUNDLE_FORMAT, readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
 import { type BundleRefusal, fileErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { Field } from '../../ui/fields/Field.tsx';
 import { FilePicker } from '../../ui/fields/FilePicker.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
-import { OtherClubHint } from '../preview/OtherClubHint.tsx';
+import { OldClubHint, OtherClubHint } from '../preview/OtherClubHint.tsx';
 import { whenText } from '../when-text.ts';
 import { FileOpener } from './FileOpener.tsx';
 import type { OnBundle } from './on-bundle.ts';
@@ -113,7 +114,9 @@ function BundleFile({ text, isBackup, club, onBundle }: BundleFileProps) {
     return (
       <>
         <Refusal text={fileErrorText('OTHER_COHORT')} />
-        <OtherClubHint there={cohort_id} />
+        <OtherClubHint there={cohort_id}>
+          {kind === 'FULL' && !isTouchDevice() ? <OldClubHint /> : undefined}
+        </OtherClubHint>
       </>
     );
   }

@@ -252,6 +252,7 @@ test('a club started here by mistake is no dead end, but nobody is told to erase
   dispatchEvent(new Event('focus'));
   await expect.element(hint).not.toBeInTheDocument();
   expect(page.getByTestId('moved-hint').query()).toBeNull();
+  await says('old-club-hint', 'in another browser on this laptop');
 });
 
 test('a phone with children of another club is told to hand their results over first', async () => {

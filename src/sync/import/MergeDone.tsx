@@ -229,6 +229,13 @@ export function MergeDone(props: MergeDoneProps) {
             “Everything (backup file)”.
           </Alert>
         )}
+        {/* A merge takes the records for sent, and a phone's codes carry one week: nothing else would ask for them. */}
+        {isFirst && bundle.kind === 'FULL' && isTouchDevice() && (
+          <p data-testid="merge-unsent">
+            Is there a club laptop, too? It may lack what the old phone had not sent. Send that from
+            here: <Link href={href('/export')}>Data › Export</Link>, “Results”, “All weeks”
+          </p>
+        )}
         {isFirst && bundle.kind === 'FULL' && mayOpenPath('/data/backup') && (
           <p data-testid="merge-backup">
             This device saves no backups yet. Start now:{' '}

@@ -54,3 +54,14 @@ export function MovedHint() {
     </p>
   );
 }
+
+/** For a laptop on which somebody started the club anew, before its old backup was found. */
+export function OldClubHint() {
+  return (
+    <p data-testid="old-club-hint">
+      Is it your own club, and was this one started anew on a new laptop? The two can’t be joined.
+      Set the app up in another browser on this laptop, such as Edge, and open the file there. Then
+      go on with the club that has more records. The other one stays in its browser.
+    </p>
+  );
+}

@@ -1,5 +1,5 @@
+import { sameJson } from '../../../base/same-json.ts';
 import { nextStamp } from '../../../base/stamps.ts';
-import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 import { type LessonPlan, withPlanVersion } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { PRESET_IDS, type PresetId } from '../../course/plan/session-presets.ts';

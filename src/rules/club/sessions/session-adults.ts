@@ -1,6 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { withField } from '../../../base/fields.ts';
-import { sameJson } from '../../course/plan/block-types/setting-values.ts';
+import { sameJson } from '../../../base/same-json.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';

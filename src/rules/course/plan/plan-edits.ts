@@ -1,5 +1,6 @@
 import { clamp } from '../../../base/clamp.ts';
 import { withChanges, withField } from '../../../base/fields.ts';
+import { sameJson } from '../../../base/same-json.ts';
 import { spliced } from '../../../base/spliced.ts';
 import { trimmedTo } from '../../../base/typed-text.ts';
 import type { ClubTier } from '../../model/tiers.ts';
@@ -7,7 +8,6 @@ import { type PlanBlockType, TYPED_BLOCK } from './block-types/block-catalogue.t
 import { type BlockContent, normaliseBlockContent } from './block-types/block-settings.ts';
 import type { BlockType, BookChoice, SettingValue } from './block-types/block-type-record.ts';
 import { allowedMinutes, type TypesConfig, typeSettingDefault } from './block-types/block-types.ts';
-import { sameJson } from './block-types/setting-values.ts';
 import { cleanupForRemovedBlock } from './classes/class-part-edits.ts';
 import { minutesToClock, parseClock } from './clock-text.ts';
 import {

@@ -1,6 +1,7 @@
 import { clamp } from '../../../base/clamp.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { type Fields, isFields, isOneOf } from '../../../base/fields.ts';
+import { sameJson } from '../../../base/same-json.ts';
 import { asText, isNameUpTo } from '../../../base/typed-text.ts';
 import { STAFF_MODES } from '../../model/club-constants.ts';
 import { isLessonId } from '../../model/lesson-ids.ts';
@@ -17,7 +18,6 @@ import {
 import { normalizeBlockType } from './block-types/clean-block-type.ts';
 import { customCardProblems } from './block-types/custom-cards.ts';
 import { mergeBlockTypes } from './block-types/merge-block-types.ts';
-import { sameJson } from './block-types/setting-values.ts';
 import { checkPlanBlock, isOwnTypeId, isPlanBlockType } from './check-plan-block.ts';
 import { checkAdults, checkClassBlocks, checkWho } from './classes/check-class-parts.ts';
 import { minutesToClock, parseClock } from './clock-text.ts';

@@ -6,14 +6,9 @@ import { pacingSnapshot, templateForPlan } from '../plan/plan-timing.ts';
 import { isClubTemplate } from '../plan/session-templates.ts';
 import { sessionTemplates } from '../plan/template-pacings.ts';
 import { segmentOfInstance } from './event-driven-status.ts';
+import { isEventDriven } from './is-event-driven.ts';
 import { type Pacing, runPacing, snapshotPacing } from './pacing.ts';
-import {
-  gotoSegment,
-  isEventDriven,
-  runStatus,
-  startRunAt,
-  type TimelineRun,
-} from './session-clock.ts';
+import { gotoSegment, runStatus, startRunAt, type TimelineRun } from './session-clock.ts';
 
 /* The running session and the plan that it came from. */
 

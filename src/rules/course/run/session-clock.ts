@@ -9,6 +9,7 @@ import {
 import type { StaffNotes } from '../plan/staff-notes.ts';
 import { clockDrivenStatus } from './clock-driven-status.ts';
 import { eventDrivenStatus, segmentOfInstance } from './event-driven-status.ts';
+import { isEventDriven } from './is-event-driven.ts';
 import {
   type Pacing,
   type PacingEventKind,
@@ -122,11 +123,6 @@ export function runStatus(pacing: Pacing, run: TimelineRun, now: string): RunSta
   return isEventDriven(run)
     ? eventDrivenStatus(pacing, run, now)
     : clockDrivenStatus(pacing, run, now);
-}
-
-/** From the first `GOTO` on, the adults alone move the session on. */
-export function isEventDriven(run: Pick<TimelineRun, 'events'>): boolean {
-  return run.events.some(event => event.kind === 'GOTO');
 }
 
 /** A club template without a snapshot runs its own preset. */

@@ -1,4 +1,5 @@
 import { withField } from '../../../base/fields.ts';
+import { sameJson } from '../../../base/same-json.ts';
 import { spliced } from '../../../base/spliced.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import {
@@ -12,7 +13,6 @@ import {
 } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { normalizeBlockType } from '../../course/plan/block-types/clean-block-type.ts';
-import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 
 /*
  * Changes to the club setting `club_block_types`. Nothing is ever taken out of it: a reset, a removal

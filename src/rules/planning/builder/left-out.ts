@@ -1,6 +1,6 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { countText, listText } from '../../../base/figure-text.ts';
-import { sameJson } from '../../course/plan/block-types/setting-values.ts';
+import { sameJson } from '../../../base/same-json.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { blockIdOf, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';

@@ -163,6 +163,25 @@ test("a children's list brings the last check-in, from which follows who is back
   expect(listed?.map(session => session.week_number)).toEqual([2, 4]);
 });
 
+test('"All present" on one device over an absence by name on another says of no child that it came', () => {
+  const ofPhone = sessionOfWeek(3, { bo: 'P' }, { class_session_id: 'phone' });
+  const byName = marks({ ada: 'A' }, saturdayOf(3));
+  const class_sessions = [
+    sessionOfWeek(2, { ada: 'P', bo: 'P' }),
+    { ...sessionOfWeek(3), attendance_records: marks({ ada: 'P' }, '2025-01-24') },
+    { ...ofPhone, attendance_records: [...ofPhone.attendance_records, ...byName] },
+    ...[4, 5, 6].map(week => sessionOfWeek(week, { ada: 'A', bo: 'P' })),
+  ];
+  const ada = { ...SAMPLE_RECORDS.students, student_id: 'ada', consecutive_absences: 4 };
+  const { earlier_attendance } = buildRosterBundle(
+    aSampleState({ students: [ada], class_sessions }),
+    { ...SENT, created_at: `${saturdayOf(7)}T08:00:00.000Z` },
+  );
+  expect(earlier_attendance).toEqual([
+    { student_id: 'ada', came_on: saturdayOf(2), away_on: [6, 5, 4, 3].map(saturdayOf) },
+  ]);
+});
+
 test("a children's list says of a planned day that nobody came, also where a phone's own session says so", () => {
   const planned = sessionOfWeek(2, {}, { club_plan: aPlan([aBlock('station_split')]) });
   const ofPhone = sessionOfWeek(2, {}, { class_session_id: 'phone' });

@@ -197,15 +197,17 @@ function earlierAttendance(
   const dayOf = new Map(held.map(day => [day.week_number, day.session_date]));
   return students.flatMap(child => {
     const { student_id, consecutive_absences } = child;
+    const weeksAway = weeksMissed(child);
+    // Of two sessions for one day, one may have "All present" where the other has an absence by name.
     const came_on = held
-      .filter(day => isPresent(student_id, day))
+      .filter(day => isPresent(student_id, day) && !weeksAway.includes(day.week_number))
       .map(day => day.session_date)
       .sort()
       .at(-1);
     const counted = weeksCounted(child).length;
     const isListed = came_on ? came_on >= fullFrom : counted === 0;
     if (isListed || counted !== consecutive_absences) return [];
-    const away_on = weeksMissed(child).map(week => dayOf.get(week)!);
+    const away_on = weeksAway.map(week => dayOf.get(week)!);
     return { student_id, ...(came_on && { came_on }), away_on };
   });
 }

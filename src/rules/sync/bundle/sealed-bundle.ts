@@ -1,7 +1,7 @@
 import type { Bytes } from '../../../base/bytes.ts';
 import type { DeflateCodec } from '../../../base/deflate.ts';
+import { sameJson } from '../../../base/same-json.ts';
 import type { TransferCipher } from '../../../base/transfer-cipher.ts';
-import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 import { decodeBundle, encodeBundleInParts } from './bundle-codec.ts';
 import {
   bundleAdditionalData,

@@ -1,4 +1,5 @@
 import { withField } from '../../../../base/fields.ts';
+import { sameJson } from '../../../../base/same-json.ts';
 import { SLOT_KEYS, type SlotKey, TRACKS } from '../../../model/tracks.ts';
 import type { WhoLeads } from '../classes/plan-classes.ts';
 import { type LessonPlan, leftGroupOfNewSplit, type PlanBlock } from '../lesson-plan.ts';
@@ -18,7 +19,6 @@ import {
   type TypesConfig,
 } from './block-types.ts';
 import { BLOCK_CHOICE_CODES, BUILTIN_BLOCK_TYPES } from './builtin-block-types.ts';
-import { sameJson } from './setting-values.ts';
 
 /*
  * What the club's edits of its block types do to the blocks of a plan. Every plan passes through

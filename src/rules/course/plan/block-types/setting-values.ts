@@ -45,10 +45,6 @@ export function isSettingValue(value: unknown): value is SettingValue {
   );
 }
 
-export function sameJson(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a) === JSON.stringify(b);
-}
-
 function isNumberValue(value: unknown): value is number {
   return Number.isInteger(value) && (value as number) >= 0 && (value as number) <= 99;
 }

@@ -1,4 +1,5 @@
 import { isFields } from '../../../../base/fields.ts';
+import { sameJson } from '../../../../base/same-json.ts';
 import { packLessonCode } from '../../../model/lesson-codes.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
 import { isLessonRef } from '../lessons/lesson-entries.ts';
@@ -13,7 +14,6 @@ import {
   type TypesConfig,
 } from './block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from './builtin-block-types.ts';
-import { sameJson } from './setting-values.ts';
 
 /** The label of a block's row or view under the name that the club gave its type. */
 export function blockTypeLabel(

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { allHere, aSession, marks } from '../../testing/club/club.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
-import { daysOnlyCheckedIn } from './used-session.ts';
+import { daysOnlyCheckedIn } from './days-only-checked-in.ts';
 
 test.each([
   ['other children', 'xyz', ['2026-01-13']],
