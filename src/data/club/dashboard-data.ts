@@ -55,16 +55,20 @@ export async function loadDashboardData(
     isForLaptop({ sessions: classSessions, deviceId, restoredClub, teachers });
   // A day with the weekly lesson gets no plan, and some clubs have a year of them.
   const lacksPlans = hasAllRecords && !unplanned.every(isOnLessonScreen);
-  const sessions = lacksPlans ? await withPlansOfPastDays(club.cohort_id) : classSessions;
+  const sessions = lacksPlans
+    ? await withPlansOfPastDays(club.cohort_id, classSessions)
+    : classSessions;
   const own = { deviceId, restoredClub, deviceLastForm: last_form_used ?? null };
   const staffMode = defaultStaffMode(device);
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }
 
 /** The first look after a Saturday on paper comes before the daily task, and would name its lessons once more. */
-async function withPlansOfPastDays(clubId: string): Promise<ClassSession[]> {
-  const { followTaughtDays } = await import('./run-writes.ts');
-  await followTaughtDays(clubId, { hasAllRecords: true });
+async function withPlansOfPastDays(clubId: string, read: ClassSession[]): Promise<ClassSession[]> {
+  // The club's records must show without a line, too, before the offline copy is complete.
+  const writes = await import('./run-writes.ts').catch(() => null);
+  if (!writes) return read;
+  await writes.followTaughtDays(clubId, { hasAllRecords: true });
   return (await loadClub(clubId, ['classSessions'])).classSessions;
 }
 

@@ -27,8 +27,7 @@ export function WhetherToSend({ club, records, today }: Props) {
   const day = practisedSession(records, today);
   if (!day || day.session_date > today) return null;
   // By now the next session should be here. A phone may lack the laptop's.
-  const dayAfter = dateOfDay(dayNumberOf(day.session_date) + 1);
-  const isOld = suggestedSessionDate(records.sessions, dayAfter, club.start_date) <= today;
+  const isOld = hasNextDayCome(records.sessions, day.session_date, today, club.start_date);
   // A planned day counts as taught, also when it fell out.
   const hasNoCheckIn = isDayUnmarked(day, records.sessions) && !hasRunOnItsDay(day);
   const isFollowing = followsAnotherDevice(deviceInClub(club, records));
@@ -70,4 +69,18 @@ export function WhetherToSend({ club, records, today }: Props) {
       )}
     </Alert>
   );
+}
+
+/** A day held early or late, in place of the usual one, has its next a week later. */
+function hasNextDayCome(
+  sessions: HubRecords['sessions'],
+  shown: string,
+  today: string,
+  clubStart: string,
+): boolean {
+  const daysLater = (days: number) => dateOfDay(dayNumberOf(shown) + days);
+  if (today >= daysLater(7)) return true;
+  const known = sessions.filter(({ session_date }) => session_date <= shown);
+  const isUsual = suggestedSessionDate(known, daysLater(6), clubStart) === daysLater(7);
+  return isUsual && suggestedSessionDate(sessions, daysLater(1), clubStart) <= today;
 }

@@ -1,4 +1,4 @@
-import { dayNumberOf } from '../../base/dates.ts';
+import { dayNumberOf, localDateOf } from '../../base/dates.ts';
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { dueBetweenRounds } from '../assessment/big/missed-start.ts';
@@ -38,6 +38,7 @@ import { planClassesOf } from '../club/classes/taught-levels.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import {
+  isHeldHere,
   isOwnSession,
   mayBeSecondDevice,
   seatsLeftEmpty,
@@ -118,8 +119,13 @@ function createSessionTodo({ sessions, today, teachers, isRestored, mayMergeResu
     ? 'Merge its results first.'
     : 'Create this one anyway: its lessons move on when a lead teacher merges the results.';
   const mayBeSecond = mayBeSecondDevice(Boolean(isRestored), sessions, teachers);
-  // Few backups are of the last day that a lost laptop held.
-  const orLost = mayBeSecond ? ', or on the lost device after its backup' : '';
+  // Few backups are of the last day that a lost laptop held. Its days lie before the first session was made here.
+  const firstMade = sessions
+    .filter(held => isHeldHere(held, teachers))
+    .map(held => localDateOf(held.created_at) ?? '')
+    .sort()[0];
+  const mayLackDays = isRestored && last && (firstMade === undefined || last < firstMade);
+  const orLost = mayLackDays ? ', or on the lost device after its backup' : '';
   const sinceThen = mayBeBehind
     ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst} Held one on paper${orLost}? Create that one first, with its own date.`
     : '';
@@ -150,10 +156,10 @@ function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
   const other = deviceBehind(action);
   return makeTodo('CREATE_SESSION', {
     title: `Get the next session from ${other}`,
-    detail: `${known} Create a session here only if ${other} has none either, or is lost.`,
+    detail: `${known} Create a session here only if ${other} has none either, is lost, or stays at home that day.`,
     where: placeOfList(action),
     action,
-    also: [{ label: 'Lost? Create a session here', path: '/sessions/new' }],
+    also: [{ label: 'Lost or at home? Create a session here', path: '/sessions/new' }],
   });
 }
 

@@ -241,9 +241,10 @@ test('a restored laptop asks for the seat that was left open on the lost one', (
 test('a device set up with a backup may be a second one, until it has made a session', () => {
   const restored = { restoredClub: aClub().cohort_id, teachers: [NGOZI] };
   const { teacher_roles } = sessionOfWeek(3);
-  const todoAfter = (teacher_id: string, given: Given = restored) => {
+  const todoAfter = (teacher_id: string, given: Given = restored, created_at = '2026-01-20') => {
     const T1 = { ...teacher_roles.T1, teacher_id };
-    const last = sessionOfWeek(3, {}, { ...ENDED, teacher_roles: { ...teacher_roles, T1 } });
+    const made = { ...ENDED, created_at, teacher_roles: { ...teacher_roles, T1 } };
+    const last = sessionOfWeek(3, {}, made);
     return todoOf('CREATE_SESSION', { ...given, sessions: [last] });
   };
   const waysAfter = (...given: Parameters<typeof todoAfter>) => todoAfter(...given)?.also;
@@ -255,6 +256,9 @@ test('a device set up with a backup may be a second one, until it has made a ses
   const lost = 'Held one on paper, or on the lost device after its backup? Create that one first';
   expect(todoAfter('of-first-laptop', weeksLater)?.detail).toContain(lost);
   expect(todoAfter(NGOZI.teacher_id, weeksLater)?.detail).toContain('Held one on paper? Create');
+  // Entered weeks later, it may be only the first of them.
+  const enteredLater = todoAfter(NGOZI.teacher_id, weeksLater, '2026-02-12T17:00:00.000Z');
+  expect(enteredLater?.detail).toContain(lost);
 });
 
 test('the placement list holds who is not done yet', () => {
@@ -1381,7 +1385,7 @@ test('a phone with an old list gets the next session from the laptop, and ends n
     {
       title: 'Get the next session from the laptop',
       detail:
-        'The list on this device ends with Sat 24 Jan 2026. Create a session here only if the laptop has none either, or is lost.',
+        'The list on this device ends with Sat 24 Jan 2026. Create a session here only if the laptop has none either, is lost, or stays at home that day.',
       action: listFrom,
       also: [{ path: '/sessions/new' }],
     },

@@ -49,7 +49,7 @@ export function LacksTodaysSession({ device, children }: Props) {
     >
       {dateHere()}{' '}
       {isFollowing
-        ? `Today’s session is not on this device yet. Get it from ${other}; add one only if ${other} has none.`
+        ? `Today’s session is not on this device yet. Get it from ${other}; add one only if ${other} has none, or isn’t here today.`
         : 'There is no session for today yet.'}{' '}
       {isSecond &&
         'Is the device that the backup came from still in use? Then import its new backup file first: today’s session may be in it. '}

@@ -153,6 +153,9 @@ export function MergeDone(props: MergeDoneProps) {
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
   // Whoever has just got their first list was at no session to go back to.
   const isNewHere = isFirst && bundle.kind !== 'FULL';
+  // As a rule the club began on the laptop, which has its own results.
+  const isFromLaptop = bundle.cohort?.created_by_device === bundle.from_device;
+  const isOfOldPhone = isFirst && bundle.kind === 'FULL' && isTouchDevice() && !isFromLaptop;
   const toSession = isNewHere || isFromSync || leadsToClasses() ? null : wayToSession();
   const hasMore = !isPackLeft && phonesBanner.count > 0;
   const isOver = !hasMore && !leadsToClasses();
@@ -230,7 +233,7 @@ export function MergeDone(props: MergeDoneProps) {
           </Alert>
         )}
         {/* A merge takes the records for sent, and a phone's codes carry one week: nothing else would ask for them. */}
-        {isFirst && bundle.kind === 'FULL' && isTouchDevice() && (
+        {isOfOldPhone && (
           <p data-testid="merge-unsent">
             Is there a club laptop, too? It may lack what the old phone had not sent. Send that from
             here: <Link href={href('/export')}>Data › Export</Link>, “Results”, “All weeks”

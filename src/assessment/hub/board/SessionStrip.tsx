@@ -286,7 +286,7 @@ function SessionElsewhere() {
       </p>
       <p>
         Get {other}’s list first: it also has the children’s newest levels. Create a session only if{' '}
-        {other} has none either.
+        {other} has none either, or isn’t at the club.
       </p>
       <div class="row">
         <GetTheList />

@@ -55,12 +55,12 @@ function pairing(tables: readonly CardTrack[], ofOne: readonly OnlyChild[]): str
 }
 
 /** For what everybody does together: such a text gives a class a clause, which can't be cut out. */
-export function withEmptyClasses(text: string, empty: readonly ClubTier[]): string {
+export function withEmptyClasses(text: string, empty: readonly ClubTier[], why: string): string {
   const isNamed = (track: Track) =>
     text.includes(TRACK_NAMES[track]) || text.includes(shortLevelName(track));
   const named = TRACKS.filter(track => empty.includes(track) && isNamed(track));
   if (named.length === 0) return text;
-  return `${text} ${named.map(shortLevelName).join(' and ')}: nobody yet, so skip what is for them.`;
+  return `${text} ${named.map(shortLevelName).join(' and ')}: ${why}, so skip what is for them.`;
 }
 
 /** What the words that the older readers find in a story have to do with a table's own work. */

@@ -6,6 +6,7 @@ import {
   olderTables,
   oneTableNotes,
   tablesInPairs,
+  whyNobody,
 } from '../../club/classes/empty-classes.ts';
 import {
   helpWithShapes,
@@ -94,7 +95,8 @@ export function withoutIdleClasses(
       if (!isGroupRound && !note && !stays) {
         const isAway = adult === 'A3' && staff_mode === '2_ADULTS';
         if (block.staff_notes?.[seat]) return texts[adult];
-        const task = taskTogether(texts[adult], empty, isAway ? '' : helpWithShapes(empty));
+        const help = isAway ? '' : helpWithShapes(empty);
+        const task = taskTogether(texts[adult], { empty, why: whyNobody(children), help });
         return view === 'P5' ? withOtherBook(day, task, lesson, empty) : task;
       }
       const [own = '', ...takenOver] = texts[adult].split(NO_A3_MARKER);
@@ -137,10 +139,13 @@ export function withoutIdleClasses(
 }
 
 /** What an adult does while everybody is together; `help` where all of it was for groups that the screen leaves out. */
-function taskTogether(text: string, empty: readonly Track[], help: string): string {
+function taskTogether(
+  text: string,
+  { empty, why, help }: { empty: readonly Track[]; why: string; help: string },
+): string {
   const tasks = text.split(NO_A3_MARKER).filter(task => !isForEmptyShapes(task, empty));
   if (tasks.length === 0) return help;
-  return withEmptyClasses(withoutEmptyShapes(tasks.join(NO_A3_MARKER), empty), empty);
+  return withEmptyClasses(withoutEmptyShapes(tasks.join(NO_A3_MARKER), empty), empty, why);
 }
 
 /** Where a class has no children, its little book is not there for the buddies. */
