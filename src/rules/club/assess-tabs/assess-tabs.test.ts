@@ -156,6 +156,23 @@ describe('placements', () => {
     });
     expect(row?.hint).toBe(hint);
   });
+
+  test('an older result no longer speaks for a move up', () => {
+    const rows = recentPlacements({
+      students: [ada],
+      teams: [],
+      teachers: [],
+      diagnostics: [],
+      assessments: [
+        aPlacement({ assessed_on: '2026-01-10', result: { promotion_eligible: true } }),
+        aPlacement({ assessed_on: '2026-01-17' }),
+      ],
+    });
+    expect(rows.map(({ on, hint }) => [on, hint])).toEqual([
+      ['2026-01-17', null],
+      ['2026-01-10', null],
+    ]);
+  });
 });
 
 describe('big assessments', () => {

@@ -80,6 +80,7 @@ export function recentPlacements(input: {
   const newest = newestResults(assessments, id => children.has(id)).slice(0, n);
   return newest.map(result => {
     const student = children.get(result.student_id)!;
+    const latest = newest.find(({ student_id }) => student_id === result.student_id);
     // A paper sheet may have the id of whoever typed it in, with the seat of the adult who marked it.
     const adult = teachers.find(
       ({ teacher_id, seat }) =>
@@ -96,7 +97,7 @@ export function recentPlacements(input: {
       form: FORM_LABELS[result.form_id],
       reading: readingOf(result),
       level: fullLevelName(bandOf(result.computed_result) ?? ''),
-      hint: hintOf(result, student, diagnostics),
+      hint: hintOf(result, student, diagnostics, result === latest),
     };
   });
 }
@@ -118,8 +119,9 @@ function hintOf(
   result: Result,
   child: Student,
   checks: readonly SkillCheck[],
+  isLatest: boolean,
 ): PlacementRow['hint'] {
-  const isOpen = result.computed_result.promotion_eligible && !isSettled(child, result);
+  const isOpen = isLatest && result.computed_result.promotion_eligible && !isSettled(child, result);
   if (isOpen) return hasFailedWordCheck(child, checks) ? 'Watch' : 'Move up?';
   return child.active_flags.includes('FLAG_PROMOTION_WATCH') ? 'Watch' : null;
 }
