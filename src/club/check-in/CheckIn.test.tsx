@@ -196,6 +196,23 @@ test('any check-in leads to a placement check for whoever came and never had one
   await expect.element(next).toHaveTextContent('Check-in is done. Next: run the session.');
 });
 
+test('“all” are those of this weekday where other children come on another one', async () => {
+  await openCheckIn(4);
+  const days = { '2026-01-08': ['child-01', 'child-02'], '2026-01-10': ['child-00'] };
+  for (const [session_date, here] of Object.entries(days)) {
+    const attendance_records = marks(Object.fromEntries(here.map(id => [id, 'P'])));
+    const fields = { class_session_id: session_date, session_date, week_number: 1 };
+    await getStore().classSessions.put(aSession({ ...fields, attendance_records }));
+  }
+  announceMerge(() => '/checkin');
+  await page.getByRole('button', { name: 'All expected present (2)' }).click();
+  await expect.element(progress()).toHaveTextContent('2 present0 absent2 not markedSaved');
+  expect(presentIds((await stored())!)).toEqual(new Set(['child-00', 'child-03']));
+  await expect.element(page.getByTestId('check-in-next')).toHaveTextContent('Check-in is done.');
+  await page.getByRole('button', { name: 'Everyone else present (2)' }).click();
+  await expect.element(progress()).toHaveTextContent('4 present0 absent0 not markedSaved');
+});
+
 test('a check-in of an earlier day leads nowhere', async () => {
   await openCheckIn(2);
   await page.getByRole('button', { name: 'All present' }).click();

@@ -14,6 +14,7 @@ import type { Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { Records } from '../../store/tables.ts';
 import { loadClub } from '../load-club.ts';
+import { withAskedElsewhere } from './asked-elsewhere.ts';
 
 export interface QueueData extends QueueRecords {
   sessions: ClassSession[];
@@ -24,7 +25,7 @@ export interface QueueData extends QueueRecords {
 export interface AssessmentHubData extends QueueData {
   diagnostics: Records['diagnostics'][];
   plans: Records['nextStepPlans'][];
-  /** Only class notes that ask for a check. */
+  /** Only class notes that ask for a check, those of other devices included. */
   observations: Records['liveObservations'][];
   /** Class notes of a suspected gap, whether they ask for a check or not. */
   gapNotes: Records['liveObservations'][];
@@ -49,7 +50,8 @@ export async function loadAssessmentHubData(
     store.listTeachers(),
   ]);
   const { diagnostics, nextStepPlans: plans, liveObservations: notes } = club;
-  const observations = notes.filter(note => note.trigger.type !== 'NONE');
+  const asking = await withAskedElsewhere(notes, clubId, store);
+  const observations = asking.filter(note => note.trigger.type !== 'NONE');
   const gapNotes = notes.filter(note => note.signal_type === 'SUSPECTED_GAP');
   return { ...queueData, diagnostics, plans, observations, gapNotes, teachers };
 }

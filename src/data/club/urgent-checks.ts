@@ -2,6 +2,7 @@ import { localDate } from '../../base/dates.ts';
 import { askedChecks } from '../../rules/club/assess-board/asked-checks.ts';
 import {
   type CheckedClub,
+  isPlacementAsked,
   isSkillCheckDue,
   type UrgentChecks,
   urgentChecks,
@@ -10,6 +11,7 @@ import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore } from '../../store/store.ts';
+import { withAskedElsewhere } from '../assessment/asked-elsewhere.ts';
 import { loadClub } from '../load-club.ts';
 
 interface KnownClub {
@@ -27,14 +29,21 @@ export async function loadUrgentChecks(
 }
 
 /**
- * Whether a session needs the cards of skill checks that its plan doesn't tell of: only the next one, as those for
- * later ones aren't known yet.
+ * Whether a session needs papers for checks that its plan doesn't tell of: only the next one, as those for later ones
+ * aren't known yet.
  */
-export async function loadIsSkillCheckDue(sessionId: string, known: KnownClub): Promise<boolean> {
+export async function loadChecksToPrint(sessionId: string, known: KnownClub) {
   const next = nextOpenSession(known.sessions, localDate());
-  if (next?.class_session_id !== sessionId) return false;
-  const club = await loadCheckedClub(next.cohort_id, known);
-  return club !== null && isSkillCheckDue(next, club);
+  const isNext = next?.class_session_id === sessionId;
+  const club = isNext ? await loadCheckedClub(next.cohort_id, known) : null;
+  return {
+    isSkillDue: club !== null && isSkillCheckDue(next!, club),
+    isPlacementAsked: club !== null && isPlacementAsked(next!, club),
+  };
+}
+
+export async function loadIsSkillCheckDue(sessionId: string, known: KnownClub): Promise<boolean> {
+  return (await loadChecksToPrint(sessionId, known)).isSkillDue;
 }
 
 async function loadCheckedClub(clubId: string, known: KnownClub): Promise<CheckedClub | null> {
@@ -46,6 +55,7 @@ async function loadCheckedClub(clubId: string, known: KnownClub): Promise<Checke
   if (!cohort) return null;
   const { config } = cohort;
   const club = { cohort, config, students: known.students, sessions: known.sessions, ...results };
-  const asked = askedChecks({ ...club, observations: liveObservations }, localDate());
+  const observations = await withAskedElsewhere(liveObservations, clubId, getStore());
+  const asked = askedChecks({ ...club, observations }, localDate());
   return { ...club, askedChecks: asked };
 }

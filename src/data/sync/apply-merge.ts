@@ -21,6 +21,7 @@ import { type SettledMerge, settleMerge } from '../../rules/sync/merge/settle-me
 import { withNamedLock } from '../../store/named-lock.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
+import { keepAskedElsewhere } from '../assessment/asked-elsewhere.ts';
 import { keepLearntSounds } from '../assessment/learnt-sounds.ts';
 import { keepEarlierMarks } from '../club/earlier-marks.ts';
 import { buildSyncPlan } from './build-sync-plan.ts';
@@ -125,6 +126,7 @@ async function keepFactsOfList(
   try {
     await keepEarlierMarks(earlierMarks(bundle, nextState), store);
     await keepLearntSounds(bundle.learnt_sounds ?? [], store);
+    if (!isFromHelper(bundle)) await keepAskedElsewhere(bundle.asked_checks ?? [], store);
     if (!isOwn && !isFromHelper(bundle)) {
       await store.markExported(sessionsHeldThere(bundle, nextState));
     }

@@ -9,6 +9,7 @@ import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { reviewSoundsFromSkillChecks } from '../../rules/assessment/skill/review-sounds.ts';
 import { nextSkillCheckForm } from '../../rules/assessment/skill/skill-check-choice.ts';
+import { nominationsOf } from '../../rules/club/assess-board/nominations.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
 import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
@@ -54,6 +55,7 @@ import {
   storeAssessment,
 } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
+import { loadAssessmentHubData } from '../assessment/queue-data.ts';
 import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
 import { loadSoundData } from '../assessment/sound-data.ts';
@@ -69,7 +71,7 @@ import { moveChild, placeChildren, saveClass } from '../club/store-classes.ts';
 import { deleteStudent, updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
 import { updateSession } from '../club/update-session.ts';
-import { cancelCheck, takeOutNote } from '../devices/class-notes.ts';
+import { cancelCheck, deleteClassNotes, takeOutNote } from '../devices/class-notes.ts';
 import { loadTeacherPhoneData } from '../devices/teacher-phone-data.ts';
 import { loadClub } from '../load-club.ts';
 import { deleteQuizAttempt } from '../planning/quiz-attempts.ts';
@@ -1416,6 +1418,52 @@ test('a class note and a score that turn out to be about another child two weeks
     [],
     [],
   ]);
+});
+
+describe('a check that the laptop’s note asks for', () => {
+  const asking = (type: 'TYPE1_TARL' | 'TYPE2_EGRA') =>
+    aNote({
+      recorded_at: at('09:00'),
+      note: 'Cries when she reads',
+      trigger: { type, mode: 'QUEUE_NEXT_WEEK', status: 'QUEUED', prefill_subtests: [] },
+    });
+  const asked = async (device: Store) => {
+    const { skill, placement } = nominationsOf(await loadAssessmentHubData('club-1', device));
+    return [...skill.values(), ...placement.values()].map(({ detail }) => detail);
+  };
+
+  test.each(['TYPE1_TARL', 'TYPE2_EGRA'] as const)(
+    'is asked for on each phone until one has done it: %s',
+    async type => {
+      const students = [aChild()];
+      const laptop = await deviceWith({ students, live_observations: [asking(type)] }, at('10:30'));
+      const [one, two] = [await deviceWith({ students }), await deviceWith({ students })];
+      for (const phone of [one, two]) await send('ROSTER', laptop, phone);
+      const told = [['Suggested in class'], ['Suggested in class']];
+      expect(await Promise.all([one, two].map(asked))).toEqual(told);
+
+      if (type === 'TYPE1_TARL') await place(one);
+      else await storeFinishedCheck(aSkillCheck({ assessed_on: '2026-01-17' }), 'note-1', one);
+      expect(await Promise.all([one, two].map(asked))).toEqual([[], ['Suggested in class']]);
+      await send('RESULTS_SUMMARY', one, laptop);
+      await send('ROSTER', laptop, two);
+      expect(await Promise.all([laptop, one, two].map(asked))).toEqual([[], [], []]);
+      expect((await laptop.liveObservations.get('note-1'))?.note).toBe('Cries when she reads');
+    },
+  );
+
+  test('stays the laptop’s own: undone there, it does not come back from a phone', async () => {
+    const records = { students: [aChild()], live_observations: [asking('TYPE2_EGRA')] };
+    const laptop = await deviceWith(records, at('10:30'));
+    const phone = await deviceWith({ students: [aChild()] });
+    await send('ROSTER', laptop, phone);
+    expect(await asked(phone)).toHaveLength(1);
+    expect(await tablesToSend(phone)).toEqual([]);
+    await deleteClassNotes(['note-1'], laptop);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    expect(await Promise.all([laptop, phone].map(asked))).toEqual([[], []]);
+  });
 });
 
 test('a check that is cancelled on the laptop is no longer asked for on the phone whose note asked for it', async () => {

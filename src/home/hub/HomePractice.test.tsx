@@ -354,6 +354,13 @@ test.each([
     before: ['2026-01-14'],
     said: ['Nobody has been checked in on this device since.'],
   },
+  {
+    today: '2026-01-22',
+    came: true,
+    before: ['2026-01-14'],
+    unused: ['2026-01-21'],
+    said: ['Nobody has been checked in on this device since.'],
+  },
   // A club that meets on Sundays, held a day early.
   { today: '2026-01-18', came: true, before: ['2026-01-04', '2026-01-11'], said: [] },
   {
@@ -365,12 +372,13 @@ test.each([
   },
 ])(
   'on $today the page doubts lessons of Sat 17 January: $said',
-  async ({ today, came, said, before = [] }) => {
+  async ({ today, came, said, before = [], unused = [] }) => {
     const attendance_records = came ? marks({ ada: 'P' }) : [];
     const held = { club_plan: aPlan([]), attendance_records };
     await getStore().classSessions.putMany([
       aSession({ session_date: '2026-01-17', ...held }),
       ...before.map(date => aSession({ class_session_id: date, session_date: date, ...held })),
+      ...unused.map(date => aSession({ class_session_id: date, session_date: date })),
     ]);
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00:00`) });
     try {

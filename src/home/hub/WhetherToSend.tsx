@@ -3,6 +3,7 @@ import type { HubRecords } from '../../data/home/hub-records.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
 import { isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
 import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
+import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { wasAnyHeldBefore } from '../../rules/model/used-session.ts';
@@ -82,5 +83,7 @@ function hasNextDayCome(
   if (today >= daysLater(7)) return true;
   const known = sessions.filter(({ session_date }) => session_date <= shown);
   const isUsual = suggestedSessionDate(known, daysLater(6), clubStart) === daysLater(7);
-  return isUsual && suggestedSessionDate(sessions, daysLater(1), clubStart) <= today;
+  // One that was made and never used doesn't tell that the club has met.
+  const settled = sessions.filter(day => day.session_date <= shown || hasFallenOut(day));
+  return isUsual && suggestedSessionDate(settled, daysLater(1), clubStart) <= today;
 }

@@ -156,7 +156,8 @@ test('a plan without tests says that new children need them, and takes them in',
   await says('plan-no-tests', /^1 new child not placed yet\./);
   const papers = () =>
     document.querySelectorAll('a[href="#/print/cards"], a[href="#/print/sheet"]');
-  expect(papers()).toHaveLength(0);
+  // Without them, nobody could place the child before or after the session.
+  expect(papers()).toHaveLength(2);
   await button('Add “One-to-one tests”').click();
   await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
   expect(papers()).toHaveLength(2);

@@ -1,4 +1,4 @@
-import { loadIsSkillCheckDue } from '../../data/club/urgent-checks.ts';
+import { loadChecksToPrint } from '../../data/club/urgent-checks.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
 import {
@@ -37,14 +37,16 @@ export function PrintAndBring({ planner, day, plan, records }: PrintAndBringProp
   const hasLessons = hasGroups || isBaselinePlan(plan);
   const { sessions, students } = records;
   const club = { config: day.config, sessions, students };
-  const papers = day.session ? papersOfSession(plan.blocks, club, day.session) : [];
   const { sessionId } = planner;
-  const { value: isSkillDue = false } = useRecords(async () => {
+  const { value: due } = useRecords(async () => {
     // Goes through all results of the club, and the plan is of use without it.
     await afterPaint();
-    return sessionId !== null && loadIsSkillCheckDue(sessionId, { students, sessions });
+    return sessionId !== null ? loadChecksToPrint(sessionId, { students, sessions }) : null;
   }, [sessionId, students]);
-  const skillCards = skillCardsOfSession(plan.blocks, isSkillDue);
+  const papers = day.session
+    ? papersOfSession(plan.blocks, club, day.session, due?.isPlacementAsked)
+    : [];
+  const skillCards = skillCardsOfSession(plan.blocks, due?.isSkillDue ?? false);
   if (!hasLessons && papers.length === 0 && !skillCards) return null;
   return (
     <div class="row">

@@ -38,7 +38,11 @@ import {
 } from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { helpsToTest, isTester, type Tasks, taskHelps } from '../../rules/print/task-helps.ts';
-import { linesOfTests, testsAroundSession } from '../../rules/print/tested-children.ts';
+import {
+  isPlacedOnRequest,
+  linesOfTests,
+  testsAroundSession,
+} from '../../rules/print/tested-children.ts';
 import { ownLinesOfParts } from '../../rules/screen/club/own-lines.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -109,7 +113,8 @@ export function PrintClubScript() {
   const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
   const dayBefore = ofDay && dayToComeBefore(ofDay.session, ofDay.records.sessions, localDate());
   const club = tasks.length > 0 ? ofDay : null;
-  const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue) : [];
+  const isPlacementAsked = tested?.some(isPlacedOnRequest);
+  const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue, isPlacementAsked) : [];
   const things = club ? sessionThings(club) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;

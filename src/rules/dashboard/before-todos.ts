@@ -24,6 +24,7 @@ import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { placedAgainIn } from '../club/assess-board/session-turns.ts';
 import {
   type CheckedClub,
+  isPlacementAsked,
   isSkillCheckDue,
   urgentChecks,
   urgentChecksText,
@@ -55,7 +56,7 @@ import { newestBefore } from '../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import { presentIds } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
-import { clubExpectedOn } from '../model/childrens-days.ts';
+import { clubExpectedOn, idsHere } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -330,9 +331,8 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   };
   const children = childrenText(assessmentList.length);
   const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
-  const cameBefore = input.sessions
-    .filter(({ session_date }) => session_date < next.session_date)
-    .some(held => newComing.some(({ student_id }) => presentIds(held).has(student_id)));
+  const came = idsHere(newestBefore(input.sessions, next.session_date));
+  const cameBefore = newComing.some(({ student_id }) => came.has(student_id));
   const onPhone = cameBefore ? ` Tested on a phone? ${mergeResultsText(input)}.` : '';
   return makeTodo('PLACEMENT_LIST', {
     detail: !isListed && newComing.length > 0 ? `${advice} ${TYPE_IN_SHEETS}${onPhone}` : advice,
@@ -387,7 +387,8 @@ function papersFor(next: ClassSession, input: TodoInput): readonly TestPapers[] 
     return isEverybodyPlacedEarly(next, input) ? [] : [PLACEMENT_PAPERS];
   }
   const club = { ...input, assessments: input.placements };
-  return papersOfSession(next.club_plan?.blocks ?? [], club, next);
+  const isAsked = isPlacementAsked(next, checkedClubOf(input));
+  return papersOfSession(next.club_plan?.blocks ?? [], club, next, isAsked);
 }
 
 function printTodo(next: ClassSession, input: TodoInput) {

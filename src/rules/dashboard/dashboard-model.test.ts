@@ -720,11 +720,12 @@ test('before the first day the placement cards are to be printed', () => {
   });
 });
 
-test('the skill checks that notes ask for, or the plan has time for, need their cards', () => {
+test('the checks that notes ask for, or the plan has time for, need their papers', () => {
   const students = [child('ada', { current_group: 'UGO_A1' })];
-  const printFor = (check: string, main: string) => {
+  const printFor = (check: string, main: string | null) => {
     const askedChecks = new Map([['ada', check]]);
-    const club_plan = aPlan([aBlock('one_to_one_tests', { values: { main } })]);
+    const tests = main && aBlock('one_to_one_tests', { values: { main } });
+    const club_plan = aPlan([tests || aBlock('learning_game')]);
     const given = { students, sessions: [ready({ club_plan })] };
     const todo = todoOf('PRINT', { ...given, extras: { ...NO_SOUNDS, askedChecks } });
     return [todo?.action, ...(todo?.also ?? [])].map(way => way?.path);
@@ -733,6 +734,8 @@ test('the skill checks that notes ask for, or the plan has time for, need their 
   expect(printFor('placement', 'Placement')).toEqual(placement);
   expect(printFor('skill check', 'Placement')).toEqual([...placement, '/print/skill-cards']);
   expect(printFor('placement', 'Skill check')).toEqual(['/print/skill-cards']);
+  expect(printFor('placement', null)).toEqual(placement);
+  expect(printFor('skill check', null)).toEqual(['/print/skill-cards']);
 });
 
 test('the 30-second check before a move up needs its cards, though no plan and no note asks for them', () => {

@@ -1,18 +1,10 @@
 import { expect, test } from 'vitest';
-import { aChild, allHere, aSession, marks } from '../../testing/club/club.ts';
+import { aChild } from '../../testing/club/club.ts';
+import { heldOn } from '../../testing/club/club-weeks.ts';
 import { childrenExpectedOn, daysOfTheseChildren, daysTheyCameTo } from './childrens-days.ts';
-import { weekNumberOf } from './club-weeks.ts';
 
 /** Tuesdays and Thursdays in turn, from 6 January 2026. */
 const DATES = ['06', '08', '13', '15', '20'].map(day => `2026-01-${day}`);
-
-const heldOn = (session_date: string, children: string) =>
-  aSession({
-    class_session_id: session_date,
-    session_date,
-    week_number: weekNumberOf(session_date, '2026-01-05'),
-    attendance_records: marks(allHere(children), session_date),
-  });
 
 /** The latest first. */
 const daysOf = (registers: readonly string[]) =>

@@ -3,5 +3,7 @@ import type { Student } from './student.ts';
 
 /** What a child is called in class and in a tip for its parents; empty for a blank name. */
 export function firstNameOf(child: Pick<Student, 'display_name'>): string {
-  return publicNameOf(child).split(/\s+/)[0]!;
+  const [first = ''] = publicNameOf(child).split(/\s+/);
+  // As in a school register: "Bello, Ade".
+  return first.replace(/,$/, '');
 }

@@ -17,3 +17,7 @@ test.each([
   expect(publicNameOf({ display_name })).toBe(name);
   expect(firstNameOf({ display_name })).toBe(name.split(' ')[0]);
 });
+
+test('a child written down as in a school register is called without the comma', () => {
+  expect(firstNameOf({ display_name: 'Bello, Ade' })).toBe('Bello');
+});

@@ -1,17 +1,8 @@
 import { expect, test } from 'vitest';
-import { allHere, aSession, marks } from '../../testing/club/club.ts';
-import { weekNumberOf } from '../model/club-weeks.ts';
+import { heldOn } from '../../testing/club/club-weeks.ts';
 import { dayToComeBefore } from './later-day.ts';
 
-const sessionOn = (day: string, children = '') => {
-  const session_date = `2026-01-${day}`;
-  return aSession({
-    class_session_id: day,
-    session_date,
-    week_number: weekNumberOf(session_date, '2026-01-05'),
-    attendance_records: marks(allHere(children), session_date),
-  });
-};
+const sessionOn = (day: string, children = '') => heldOn(`2026-01-${day}`, children);
 
 test.each([
   ['the same children twice a week', 'abcd', [undefined, '20', '22', '27']],
@@ -26,5 +17,5 @@ test.each([
   const toCome = ['20', '22', '27', '29'].map(day => sessionOn(day));
   const sessions = [...held, ...toCome];
   const found = toCome.map(session => dayToComeBefore(session, sessions, '2026-01-17'));
-  expect(found.map(day => day?.class_session_id)).toEqual(before);
+  expect(found.map(day => day?.session_date.slice(-2))).toEqual(before);
 });

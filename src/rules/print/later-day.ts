@@ -1,4 +1,4 @@
-import { compareCodeUnits } from '../../base/compare.ts';
+import { newestBefore } from '../course/plan/lessons/block-lessons.ts';
 import { daysOfTheseChildren } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 
@@ -11,10 +11,7 @@ export function dayToComeBefore(
   sessions: readonly ClassSession[],
   today: string,
 ): ClassSession | null {
-  const newestFirst = [...sessions].sort((a, b) =>
-    compareCodeUnits(b.session_date, a.session_date),
-  );
-  const isToCome = ({ session_date, ended_at }: ClassSession) =>
-    !ended_at && session_date >= today && session_date < session.session_date;
-  return daysOfTheseChildren(session, newestFirst).find(isToCome) ?? null;
+  const before = newestBefore(sessions, session.session_date);
+  const isToCome = ({ session_date, ended_at }: ClassSession) => !ended_at && session_date >= today;
+  return daysOfTheseChildren(session, before).find(isToCome) ?? null;
 }

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { aChild, aClass, aClub, allHere, aSession, marks } from '../../testing/club/club.ts';
-import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { heldOn, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
 import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
@@ -10,7 +10,6 @@ import type { LessonRef } from '../course/plan/lessons/block-lessons.ts';
 import { wordChainOf } from '../course/words/word-chains.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
-import { weekNumberOf } from '../model/club-weeks.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
@@ -88,13 +87,6 @@ test.each([
 });
 
 test('where the little ones have a day of their own, it is prepared for them, whoever comes along', () => {
-  const held = (session_date: string, here: string) =>
-    aSession({
-      class_session_id: session_date,
-      session_date,
-      week_number: weekNumberOf(session_date, '2026-01-05'),
-      attendance_records: marks(allHere(here), session_date),
-    });
   const students = [...'abcwxyz'].map(id =>
     aChild({
       student_id: id,
@@ -104,9 +96,11 @@ test('where the little ones have a day of their own, it is prepared for them, wh
   );
   const earlier = ['01-06 abc', '01-08 wxyz', '01-13 abc', '01-15 wxyz'].map(register => {
     const [day, here] = register.split(' ');
-    return held(`2026-${day}`, here!);
+    return heldOn(`2026-${day}`, here!);
   });
-  const tuesdays = ['', 'abcw'].map(here => dayOf(held('2026-01-20', here), { students, earlier }));
+  const tuesdays = ['', 'abcw'].map(here =>
+    dayOf(heldOn('2026-01-20', here), { students, earlier }),
+  );
   expect(tuesdays.map(({ club }) => levelsWithoutChildren(club!.records))).toEqual([
     ['B2', 'INT', 'ADV'],
     ['B2', 'INT', 'ADV'],

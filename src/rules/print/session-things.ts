@@ -74,11 +74,12 @@ export function sessionPrints(
   day: ClubDay,
   isHomeOnPaper: boolean,
   isSkillCheckDue = false,
+  isPlacementAsked = false,
 ): string[] {
   const club = { ...day.records, config: day.config };
   const skillCards = skillCardsOfSession(day.run.blocks, isSkillCheckDue);
   return [
-    ...papersOfSession(day.run.blocks, club, day.session).flatMap(papers => [
+    ...papersOfSession(day.run.blocks, club, day.session, isPlacementAsked).flatMap(papers => [
       papers.cards.name,
       sheetsText(papers),
     ]),

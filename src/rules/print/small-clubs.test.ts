@@ -14,17 +14,23 @@ import { sessionPrints, sessionThings } from './session-things.ts';
 
 const SHOW: LessonRef = { pack: 'SEASON_A', lesson: 'L12' };
 
-function saturdayOf(levels: readonly Track[], lesson: LessonRef, adults: 1 | 2) {
+function saturdayOf(
+  levels: readonly Track[],
+  lesson: LessonRef,
+  adults: 1 | 2,
+  turns: readonly ('B1' | 'B2')[] = ['B1', 'B2'],
+  behind: Partial<Record<Track, LessonRef>> = {},
+) {
   const teams = levels.map(level => aClass({ team_id: `own-${level}`, level }));
   const students = levels.flatMap(level =>
     [1, 2].map(n => aChild({ student_id: `${level}${n}`, team_id: `own-${level}` })),
   );
-  const rounds = (['B1', 'B2'] as const).map(left_group =>
+  const rounds = turns.map(left_group =>
     aBlock('station_split', { instance_id: left_group, content: { left_group } }),
   );
   const blocks = [aBlock('silent_signal'), ...rounds, aBlock('learning_game')];
   const ofRounds = rounds.flatMap(({ instance_id }) =>
-    levels.map(level => [`${instance_id}@own-${level}`, lesson]),
+    levels.map(level => [`${instance_id}@own-${level}`, behind[level] ?? lesson]),
   );
   const club_plan = aPlan(blocks, {
     staff_mode: '2_ADULTS',
@@ -38,11 +44,13 @@ function saturdayOf(levels: readonly Track[], lesson: LessonRef, adults: 1 | 2) 
     records: { teams, students, teachers },
   });
   const parts = day.run.stops.map((stop, i) => {
-    const own = taskInPart(partsOfClubDay(day), day.run.pacing.segments[i]!, 'T1');
+    const [own, ofA2] = (['T1', 'T2'] as const).map(seat =>
+      taskInPart(partsOfClubDay(day), day.run.pacing.segments[i]!, seat),
+    );
     const shown = clubViewOf(day, stop);
     const slot = clubSlotOf(day, shown, null);
     const cues = clubPromptOf(day, shown, null).lines.map(({ text }) => text);
-    return { card: slot.kind === 'CARD' ? slot.card.lines : null, cues: cues.join(' '), own };
+    return { card: slot.kind === 'CARD' ? slot.card.lines : null, cues: cues.join(' '), own, ofA2 };
   });
   return { parts, things: sessionThings(day).join('; ') };
 }
@@ -103,6 +111,25 @@ test.each<[Track[], number, RegExp]>([
     const { parts: usual } = saturdayOf(levels, { ...SHOW, lesson: 'L09' }, 1);
     expect(usual[part]?.cues).toMatch(/^Alone today: start the others first\./);
     expect(usual[part]?.own).toMatch(/^Start the others/);
+  },
+);
+
+test.each([[['B1', 'B2'] as const], [['B2', 'B1'] as const]])(
+  'with two adults the older children read to the families, too (%j)',
+  turns => {
+    const all: Track[] = ['B1', 'B2', 'INT', 'ADV'];
+    const { parts: show } = saturdayOf(all, SHOW, 2, turns);
+    const { parts: usual } = saturdayOf(all, { ...SHOW, lesson: 'L09' }, 2, turns);
+    for (const text of ['ofA2', 'cues'] as const) {
+      expect(show[1]?.[text]).toMatch(/in pairs: let them choose what they will read/);
+      expect(show[2]?.[text]).toMatch(/; then let them read theirs to the families/);
+      expect(`${show[1]?.[text]} ${show[2]?.[text]}`).not.toContain('red cap');
+      expect(usual[1]?.[text]).toMatch(/INT and ADV work in pairs.*; a red cap means go and help/);
+    }
+    // With a class that still has its cards, they stay at their tables.
+    const late = { ADV: { ...SHOW, lesson: 'L09' } } as const;
+    const { parts: mixed } = saturdayOf(all, SHOW, 2, turns, late);
+    expect(mixed[1]?.cues).toMatch(/Card #9A \(ADV\).*; a red cap means go and help/);
   },
 );
 

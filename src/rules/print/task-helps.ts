@@ -50,7 +50,7 @@ export const PLACEMENT_ON_PAPER: TaskHelp = {
 };
 
 /** Its record sheet says how it goes. */
-export const BIG_ON_PAPER: TaskHelp = {
+const BIG_ON_PAPER: TaskHelp = {
   name: PLACEMENT_ON_PAPER.name,
   text: `Take the cards and the record sheet of the form beside the child’s name on this card. None there? Take the three forms in turn. ${WHOSE_SHEET} ${SHARE_OUT} Ask: “Do you want to read with me today?” The sheet says how it goes on; you need a watch that shows seconds. Never tell a child its level. Give each finished sheet to whoever has the laptop.`,
 };
@@ -150,7 +150,8 @@ export function helpsToTest(
   ];
 }
 
-function helpWithPapers(papers: readonly TestPapers[]): TaskHelp[] {
+/** One text for all the papers that an adult has: two would contradict each other. */
+export function helpWithPapers(papers: readonly TestPapers[]): TaskHelp[] {
   const isBig = papers.includes(BIG_PAPERS);
   if (!papers.includes(PLACEMENT_PAPERS)) return isBig ? [BIG_ON_PAPER] : [];
   return [isBig ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER];

@@ -38,6 +38,8 @@ interface Asked {
   /** Null for a plan without time for tests. */
   test?: string | null;
   config?: ClubConfig;
+  /** For whom a class note asks a placement. */
+  again?: string;
 }
 
 const textsOf = (lines: readonly ClassLine[] = []) =>
@@ -45,7 +47,12 @@ const textsOf = (lines: readonly ClassLine[] = []) =>
 
 const linesOf = (asked?: Asked) => textsOf(linesOfTests(testedOn(asked).tested));
 
-function testedOn({ week = 7, test: main = 'Placement', config = aClub().config }: Asked = {}) {
+function testedOn({
+  week = 7,
+  test: main = 'Placement',
+  config = aClub().config,
+  again,
+}: Asked = {}) {
   const placed = [placedIn('Ada', 1, 'FORM_B'), placedIn('Eze', 2), placedIn('Obi', week - 1)];
   const students = [...placed.map(({ child }) => child), newChild('Uche'), newChild('Zina')];
   const tests = main && aBlock('one_to_one_tests', { values: { main }, duration_min: 35 });
@@ -64,7 +71,12 @@ function testedOn({ week = 7, test: main = 'Placement', config = aClub().config 
     teams: [],
     assessments: placed.map(({ result }) => result),
     diagnostics: [],
-    observations: [asksForCheck],
+    observations: [
+      asksForCheck,
+      ...(again
+        ? [aNote({ id: 'again', student_id: again }, { trigger: { type: 'TYPE1_TARL' } })]
+        : []),
+    ],
     device: {},
   };
   return { day, tested: testedChildren(records, day) };
@@ -100,14 +112,26 @@ test('without time for tests, one card has those whose papers are printed all th
     const { day, tested } = testedOn(asked);
     return textsOf(testsAroundSession(tested, day, isSkillDue)?.lines);
   };
+  const ofNew =
+    'Not tested yet; test them before or after the session: Uche ZLM-Uche (Form A), Zina ZLM-Zina (Form B)';
   expect(around({ test: null })).toEqual([
-    'Not tested yet: Uche ZLM-Uche (Form A), Zina ZLM-Zina (Form B)',
+    ofNew,
     'Skill check, before or after the session: Obi ZLM-Obi',
   ]);
-  expect(around({ test: null }, false)).toEqual([]);
+  expect(around({ test: null }, false)).toEqual([ofNew]);
+  expect(around({ test: null, again: 'Ada' }, false)).toEqual([
+    ofNew,
+    'Test again, before or after the session: Ada ZLM-Ada (Form A)',
+  ]);
   expect(around({ test: 'Placement' })).toEqual([]);
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   expect(around({ test: null, week: 12, config })[0]).toMatch(
     /^Big assessment, before or after the session: Ada ZLM-Ada \(Big form \d\), .*Zina/,
   );
+  // Between two rounds some have the big assessment, and others are placed again.
+  const { day, tested } = testedOn({ test: null, week: 12, config });
+  const both = [...tested, ...testedOn({ test: null, again: 'Ada' }).tested];
+  expect(testsAroundSession(both, day, false)?.helps.map(({ text }) => text)).toEqual([
+    expect.stringMatching(/^The children under “Big assessment” on this card/),
+  ]);
 });

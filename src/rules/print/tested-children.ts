@@ -1,6 +1,8 @@
 import { groupedBy } from '../../base/grouped-by.ts';
 import {
+  BIG_PAPERS,
   enabledTests,
+  PLACEMENT_PAPERS,
   papersOfSession,
   skillCardsOfSession,
 } from '../assessment/hub/assessment-blocks.ts';
@@ -20,7 +22,7 @@ import { withPublicName } from '../model/public-name.ts';
 import type { Student } from '../model/student.ts';
 import type { ClubDay } from '../screen/club/club-day.ts';
 import type { ClassLine } from './class-lines.ts';
-import { BIG_ON_PAPER, SKILL_CHECKS_ON_PAPER, type TaskHelp } from './task-helps.ts';
+import { helpWithPapers, SKILL_CHECKS_ON_PAPER, type TaskHelp } from './task-helps.ts';
 
 export type TestRecords = Pick<
   BoardInput,
@@ -44,6 +46,8 @@ export interface TestedChild {
   readonly list: ListId;
   /** `Form B`; null for a skill check, and where the child has read every form. */
   readonly form: string | null;
+  /** By a class note, or by the lead teacher before a move up. */
+  readonly isAsked: boolean;
 }
 
 /** Whom the adults of a session test, in the order of "To assess", where nobody can look without power. */
@@ -76,7 +80,7 @@ export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[
         const list = child && listOf(todo, child, day);
         // The skill check cards have a Form A, too.
         const form = todo.form && !isForSkills ? FORM_LABELS[todo.form] : null;
-        return list ? { child, list, form } : [];
+        return list ? { child, list, form, isAsked: todo.reason === 'NOMINATED' } : [];
       });
     });
   const ofList = (id: ListId) => due.filter(({ list }) => list === id);
@@ -114,26 +118,37 @@ interface TestsAround {
   readonly helps: readonly TaskHelp[];
 }
 
-/** Only the tests whose papers are printed all the same: a big assessment, and skill checks that can't wait. */
+export const isPlacedOnRequest = ({ list, isAsked }: TestedChild) => list === 'again' && isAsked;
+
+/**
+ * Only the tests whose papers are printed all the same: those of new children, big assessments, and skill checks that
+ * can't wait; and placements that somebody has asked for.
+ */
 export function testsAroundSession(
   tested: readonly TestedChild[],
   { run, config, records, session, isAlone }: ClubDay,
   isSkillCheckDue: boolean,
 ): TestsAround | null {
   if (testingSeats(run.blocks, run.staff_mode).length > 0) return null;
-  const isRound = papersOfSession(run.blocks, { ...records, config }, session).length > 0;
-  const big = isRound ? tested.filter(({ list }) => list === 'big') : [];
+  const papers = papersOfSession(run.blocks, { ...records, config }, session);
+  const ofList = (id: ListId) => tested.filter(({ list }) => list === id);
+  const big = papers.includes(BIG_PAPERS) ? ofList('big') : [];
+  const first = papers.includes(PLACEMENT_PAPERS) ? ofList('first') : [];
+  const again = tested.filter(isPlacedOnRequest);
   const isUrgent = ({ list }: TestedChild) => list === 'madeUpWords' || list === 'skill';
   const checks = isSkillCheckDue ? tested.filter(isUrgent) : [];
-  if (big.length + checks.length === 0) return null;
+  if (first.length + big.length + again.length + checks.length === 0) return null;
   return {
     adult: isAlone ? 'A1' : 'A2',
     lines: [
-      ...linesOfTests(tested.filter(({ list }) => list === 'first')),
-      ...linesOfTests([...big, ...checks], ', before or after the session'),
+      ...linesOfTests(first, '; test them before or after the session'),
+      ...linesOfTests([...big, ...again, ...checks], ', before or after the session'),
     ],
     helps: [
-      ...(big.length > 0 ? [BIG_ON_PAPER] : []),
+      ...helpWithPapers([
+        ...(big.length > 0 ? [BIG_PAPERS] : []),
+        ...(first.length + again.length > 0 ? [PLACEMENT_PAPERS] : []),
+      ]),
       ...(checks.length > 0 ? [SKILL_CHECKS_ON_PAPER] : []),
     ],
   };

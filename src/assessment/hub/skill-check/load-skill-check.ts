@@ -62,11 +62,14 @@ export async function loadSkillCheckPage(
 ): Promise<Started<SkillCheckStart>> {
   const { cohort, teacher } = session;
   if (!cohort || !teacher) return notStarted(NO_CLUB);
+  const unsaved = skillCheckSaves.withUnsaved([]);
   const records = await loadSkillCheckRecords(params.get('id') ?? '', params.get('obs'));
   if (!records) return notStarted(CHILD_GONE);
   const { child, deviceId, plans, assessments, note, waiting } = records;
   const { cohort_id, student_id } = child;
-  const checks = skillCheckSaves.withUnsaved(records.checks);
+  // One that was saved while the records were read may be in neither.
+  const savedSince = unsaved.filter(({ id }) => !records.checks.some(check => check.id === id));
+  const checks = skillCheckSaves.withUnsaved([...records.checks, ...savedSince]);
 
   const purpose = parsePurpose(params.get('purpose')) ?? (note ? 'TRIGGERED' : null);
   const requested = parseSubtestList(params.get('prefill'));

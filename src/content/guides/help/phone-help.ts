@@ -21,6 +21,6 @@ export const PHONE_HELP: HelpSection = {
     },
     'If the laptop says that a pack is waiting, the lead teacher opens the *Dashboard*: it merges by itself there. If it still waits, press *Merge*, then *Merge* beside the pack, then *Merge into this device*. No lead teacher today? An admin can tick *Lead teacher* for somebody in *Settings › Teachers*. After a child has moved up, a phone may say *Changed differently on two devices*: keep the newer level and press *Merge into this device*.',
     'Added or changed a child on a phone? *Sync* sends the attendance and results, but not the child. Do not add the child again on the laptop. On the phone, open *Data › Export*, choose “Children’s list” and press *Show QR codes*. On the laptop, open *Data › Import*, press *Scan QR codes*, then *Merge into this device*. A file works too. If two children now have the same code, give one a new code on the laptop.',
-    'Where two devices change the same thing, the later change counts. So plan, run and end a session on the laptop. If several devices took attendance, *Sync* them first, then press *Everyone else absent* on the laptop.',
+    'Where two devices change the same thing, the later change counts. So plan, run and end a session on the laptop. Does it stay at home on club days? Make the next session there before the phones *Sync*: then all of them have it. If several devices took attendance, *Sync* them first, then press *Everyone else absent* on the laptop.',
   ],
 };

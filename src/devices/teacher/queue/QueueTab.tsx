@@ -90,8 +90,8 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
             : 'Today’s plan has no buddy check-in: do these checks before or after the session.'}
       </p>
       <p class={styles.small} data-testid="queue-others">
-        Checks asked for on other phones show on the laptop, under To assess, after those phones
-        have synced.
+        Checks asked for on other devices show under To assess, after those and this one have
+        synced.
       </p>
     </div>
   );

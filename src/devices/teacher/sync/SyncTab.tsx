@@ -108,7 +108,8 @@ function ChooseWay(props: ChooseWayProps) {
             {waiting.value && <span data-testid="sync-waiting">{toSendText(waiting.value)}</span>}
           </p>
           <p class="muted" data-testid="sync-others">
-            Other phones get your notes only by QR codes or as a file.
+            From the laptop, other phones hear only of the checks you ask for. They get your notes
+            by QR codes or as a file.
           </p>
           <NotSavedYet {...data} />
         </>

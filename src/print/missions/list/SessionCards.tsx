@@ -36,16 +36,14 @@ export function SessionCards({ week }: { week: number }) {
   const next = nextOpenSession(classSessions, localDate());
   if (next?.week_number !== week) return null;
   const ofDay = classesOnDay(records.value, next);
-  const { students, teams } = clubExpectedOn({ ...ofDay, sessions: classSessions }, next);
-  const club = withLevelsToCome({ students, teams }, next);
+  const expected = clubExpectedOn({ ...ofDay, sessions: classSessions }, next);
+  const club = withLevelsToCome(expected, next);
   const { config } = cohort;
   const classes = planClassesOf(club);
   const set = sessionLessonSet(seasonRegistry, config, week, classSessions, classes, next);
   const counts = missionCardCounts({
     config,
-    sessions: classSessions,
-    students,
-    teams,
+    ...expected,
     session: next,
     isHomeOnPaper: isHomeOnPaper(),
   });

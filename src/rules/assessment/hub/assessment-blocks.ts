@@ -145,12 +145,25 @@ export function papersOfTests(
   return late.length < coming.length ? [BIG_PAPERS, PLACEMENT_PAPERS] : [BIG_PAPERS];
 }
 
-/** In a round children are due also where the plan has no tests. */
+/**
+ * Where the plan has no tests, for children who are due all the same: in a round, new, late for the big assessment, or
+ * asked for by an adult.
+ */
 export function papersOfSession(
-  ...[blocks, club, session]: Parameters<typeof papersOfTests>
+  blocks: readonly PlanBlock[],
+  club: RoundsClub,
+  session: TestedSession,
+  isPlacementAsked = false,
 ): readonly TestPapers[] {
-  const isRound = currentWave(club.config, session.week_number) !== null;
-  return isRound ? papersOfRound(club, session) : papersOfTests(blocks, club, session);
+  if (currentWave(club.config, session.week_number)) return papersOfRound(club, session);
+  if (hasAssessmentBlock(blocks)) return papersOfTests(blocks, club, session);
+  const coming = expectedChildren(session, club.students, club.sessions);
+  const late = dueBetweenRounds(coming, club, session.week_number);
+  const isAnyNew = neverPlaced(coming).some(child => !late.includes(child));
+  return [
+    ...(late.length > 0 ? [BIG_PAPERS] : []),
+    ...(isAnyNew || isPlacementAsked ? [PLACEMENT_PAPERS] : []),
+  ];
 }
 
 /**

@@ -768,6 +768,10 @@ describe('big assessments', () => {
       ),
     );
     const papers = papersOfSession(TESTS, { ...input, students: told }, input.sessions.at(-1)!);
+    const session = input.sessions.at(-1)!;
+    const withoutTests = papersOfSession([], { ...input, students: told }, session);
+    const isBigDue = kinds.startsWith('BIG');
+    expect(withoutTests.some(({ cards }) => cards.path === '/print/wave-cards')).toBe(isBigDue);
     const names = { BIG: 'Big assessment cards', PLACEMENT: 'Placement cards', SKILL: '' };
     const board = boardOf({ ...input, students });
     const first = board.cards.filter(card => card.here !== false).map(card => card.todos[0]!.kind);

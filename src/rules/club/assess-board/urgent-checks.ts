@@ -39,19 +39,36 @@ export function urgentChecks(session: ClassSession, club: CheckedClub): UrgentCh
   const { sessions, askedChecks } = club;
   const placed = placedChildren(session, club);
   const decisions = latestPromotionDecisions(sessions);
-  const toHearAgain = childrenToHearAgain(placed, sessions, session, decisions);
-  const onHold = placementsOnHold(club, session.week_number);
-  const { week_number, session_date: date } = session;
-  // The list leaves them out until the week after, also where the club meets twice a week.
-  const placedThisWeek = assessedInWeek(club.assessments, week_number, { students: placed, date });
-  const isToPlace = (id: string) =>
-    (askedChecks.has(id) || (toHearAgain.has(id) && !onHold.has(id))) && !placedThisWeek.has(id);
+  const isToPlace = placementAskedFor(placed, session, club, decisions);
   const isAsked = (id: string) =>
     isToPlace(id) || Boolean(askedChecks.get(id)?.includes('skill check'));
   const ready = readyForWordCheck(placed, club, decisions);
   const asked = placed.filter(child => isAsked(child.student_id));
   const urgent = [...new Set([...asked, ...ready])].sort(byChildName);
   return new Map(urgent.map(({ student_id: id }) => [id, isAsked(id) ? 'ASKED' : 'READY']));
+}
+
+function placementAskedFor(
+  placed: readonly Student[],
+  session: ClassSession,
+  club: CheckedClub,
+  decisions: ReturnType<typeof latestPromotionDecisions>,
+): (id: string) => boolean {
+  const toHearAgain = childrenToHearAgain(placed, club.sessions, session, decisions);
+  const onHold = placementsOnHold(club, session.week_number);
+  const { week_number, session_date: date } = session;
+  // The list leaves them out until the week after, also where the club meets twice a week.
+  const placedThisWeek = assessedInWeek(club.assessments, week_number, { students: placed, date });
+  const isAsked = (id: string) => club.askedChecks.get(id)?.includes('placement') ?? false;
+  return id => (isAsked(id) || (toHearAgain.has(id) && !onHold.has(id))) && !placedThisWeek.has(id);
+}
+
+/** Whether the session's adults need the papers of placements for a child who has a level. */
+export function isPlacementAsked(session: ClassSession, club: CheckedClub): boolean {
+  const placed = placedChildren(session, club);
+  const decisions = latestPromotionDecisions(club.sessions);
+  const isToPlace = placementAskedFor(placed, session, club, decisions);
+  return placed.some(({ student_id }) => isToPlace(student_id));
 }
 
 /** Whether the session's adults need the cards of skill checks, also where its plan has no time for any. */

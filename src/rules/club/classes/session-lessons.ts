@@ -1,3 +1,4 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
@@ -13,6 +14,7 @@ import {
   classLessonsByTrack,
   followsClassLessons,
   hadNoLesson,
+  hasMissed,
   isGroupBlock,
   isTakenClass,
   type LessonRef,
@@ -43,6 +45,7 @@ import { THEME_PACK_IDS, type ThemePackId } from '../../model/club-constants.ts'
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
+import { countsAsHeld } from '../../model/used-session.ts';
 
 /*
  * What a class is taught in a session: its plan says so, else the lesson after the last one that the
@@ -165,10 +168,21 @@ export function lessonOfClassInWeek(
 
 /** What a class has had by the end of the week's last session, or before any lesson its first. */
 export function lessonHadInWeek(facts: LessonFacts, cls: ClassKey, week: number): LessonRef | null {
-  const { config, sessions } = facts;
-  if (!sessions.some(session => session.week_number === week)) {
-    return lessonOfClassInWeek(facts, cls, week);
-  }
+  const { config } = facts;
+  const ofWeek = facts.sessions.filter(session => session.week_number === week);
+  if (ofWeek.length === 0) return lessonOfClassInWeek(facts, cls, week);
+  // What other children had later in the week says nothing about a class with its own weekday.
+  const last = ofWeek
+    .filter(day => !hasMissed(day, facts.sessions, cls.key))
+    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
+    .at(-1);
+  // On a rainy day without a check-in nobody was taught.
+  const sessions =
+    last && countsAsHeld(last)
+      ? facts.sessions.filter(
+          day => day.week_number !== week || day.session_date <= last.session_date,
+        )
+      : facts.sessions;
   const pack = packOfWeek(config, week);
   const lessonInSession = lessonHadBySession;
   return classLessonForWeek({ config, sessions, cls, week, pack, lessonInSession });

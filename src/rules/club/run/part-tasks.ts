@@ -10,7 +10,10 @@ import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { withTypeTasks } from '../../course/plan/block-types/type-tasks.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
+import { leftGroupOf } from '../../course/plan/lesson-plan.ts';
 import { isTaughtIn } from '../../course/plan/lessons/block-lessons.ts';
+import { beginsWithF2 } from '../../course/plan/lessons/round-order.ts';
+import { PAIRS_IN_SHOW, TABLES_IN_PAIRS } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -38,6 +41,8 @@ import {
 } from './children-to-test.ts';
 import { type AdultsDay, asTold, taskSeats } from './day-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
+
+const PAIRS_TO_THE_END = new RegExp(`${TABLES_IN_PAIRS}.*`);
 
 /** The day of the adults with the parts of its session. */
 export interface PartsDay extends AdultsDay {
@@ -99,13 +104,19 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
       filledForDay(segment.label_by_seat[of], counts, block, testDay),
       empty,
     );
-    return notes[of] ?? pairsAtTables(label, tablesInPairs(children), ofOne) ?? '';
+    return notes[of] ?? pairsAtTables(ofDay(label), tablesInPairs(children), ofOne) ?? '';
   };
-  const isAlone = taskSeats(day).length === 1;
   const here = TRACKS.filter(level => !empty.includes(level));
   const isShown = (level: Track) =>
     block !== undefined && isShowDay(plannedLesson(taught, block, level)?.lesson);
-  const isShow = isAlone && here.length > 0 && here.every(isShown);
+  const isShow = here.length > 0 && here.every(isShown);
+  const firstGroup = beginsWithF2(blocks ?? []) ? 'B2' : 'B1';
+  const ofDay = (label: string) => {
+    if (!block || !isShow) return label;
+    const round = leftGroupOf(block) === firstGroup ? 'FIRST' : 'NEXT';
+    return label.replace(PAIRS_TO_THE_END, PAIRS_IN_SHOW[round]);
+  };
+  const isAlone = taskSeats(day).length === 1;
   const task =
     isAlone && block
       ? oneAdultLabel(

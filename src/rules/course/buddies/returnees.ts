@@ -1,5 +1,7 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { attendanceOfWeek, isEarlier } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
+import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { withAnswer } from '../../model/mark-parts.ts';
 
@@ -96,9 +98,11 @@ function returneeRule(
   const earlierWeeks = sessions.filter(
     other => other.week_number < session.week_number && isCheckedIn(other),
   );
-  const lastWeek = Math.max(...earlierWeeks.map(other => other.week_number));
+  // Rain on one weekday keeps its children away, not the others of the club.
+  const theirDays = daysOfTheseChildren(session, newestFirst(earlierWeeks));
+  const lastWeek = Math.max(...theirDays.map(other => other.week_number));
   const marksOfLastWeek = attendanceOfWeek(
-    earlierWeeks.filter(other => other.week_number === lastWeek),
+    earlierWeeks.filter(other => other.week_number >= lastWeek),
   );
   const marksOfThisWeek = attendanceOfWeek(
     sessions.filter(
@@ -112,6 +116,9 @@ function returneeRule(
     );
   return id => marksOfThisWeek.get(id) !== 'P' && marksOfLastWeek.get(id) !== 'P' && isKnown(id);
 }
+
+const newestFirst = (sessions: readonly Attendance[]) =>
+  [...sessions].sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 
 function presentRecord(session: Attendance, studentId: string): AttendanceRecord | undefined {
   return session.attendance_records.find(

@@ -39,6 +39,11 @@ export const CARDS_FIRST = ': hand out their cards first';
 /** Begins what A2 hears of the tables: `pairsAtTables` finds it there. */
 export const TABLES_IN_PAIRS = 'INT and ADV work in pairs';
 const PAIRS = `${TABLES_IN_PAIRS} the whole time${CARDS_FIRST}; a red cap means go and help`;
+/** On the day of the show the families have come for the older groups, too: in their first round and in the next. */
+export const PAIRS_IN_SHOW = {
+  FIRST: `${TABLES_IN_PAIRS}: let them choose what they will read to the families, such as their own writing, or a page with a younger buddy`,
+  NEXT: `${TABLES_IN_PAIRS} until the group at the big screen has shown; then let them read theirs to the families, a minute each`,
+} as const;
 
 /** Where the club has its groups stay together. */
 export const TOGETHER_NOTES: StaffNotes = {

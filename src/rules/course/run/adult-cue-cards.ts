@@ -6,7 +6,7 @@ import {
   isScreenId,
 } from '../plan/block-types/block-catalogue.ts';
 import { isGroupRound, type PlanBlock } from '../plan/lesson-plan.ts';
-import { screenOfBlock } from '../plan/lessons/applied-lesson.ts';
+import { screenOfBlock, tablesWithoutA3 } from '../plan/lessons/applied-lesson.ts';
 import { blendedLesson } from '../plan/lessons/blended-lesson.ts';
 import { type RunnablePlan, seatClassesOfBlock } from '../plan/lessons/block-lesson-scripts.ts';
 import type { LessonsBySlot } from '../plan/lessons/lessons-by-slot.ts';
@@ -40,7 +40,7 @@ interface CueOptions {
   readonly name?: string;
 }
 
-type CueLesson = Pick<LessonScript, 'screens'>;
+type CueLesson = Pick<LessonScript, 'screens'> & Partial<Pick<LessonScript, 'lesson_id'>>;
 
 const PAIRS_CUE = `${TABLES_IN_PAIRS}; a red cap means go and help.`;
 const NO_LESSON: CueLesson = { screens: [] };
@@ -62,7 +62,8 @@ export function adultCueCards(
     return { text: firstSentence(screen?.teacher_actions[adult] ?? ''), source: 'LONG' };
   };
   const hasTables = screen?.layout_mode === 'SPLIT_STATION' && !block?.only && !block?.together;
-  const takenOver = () => (hasTables ? PAIRS_CUE : cueOf('A3').text || null);
+  const takenOver = () =>
+    screen && hasTables ? tablesWithoutA3(lesson, screen, PAIRS_CUE) : cueOf('A3').text || null;
 
   const cards = seats.flatMap((seat): AdultCueCard[] => {
     const adult = adultOfSeat(seat)!;

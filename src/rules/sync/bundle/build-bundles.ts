@@ -6,7 +6,9 @@ import {
   localDateOf,
   weekdayIndex,
 } from '../../../base/dates.ts';
-import { isCalledOff } from '../../assessment/notes/triggers.ts';
+import { requestOnly } from '../../assessment/notes/asked-elsewhere.ts';
+import { withoutRemovedNotes } from '../../assessment/notes/observations.ts';
+import { isCalledOff, waitingTriggers } from '../../assessment/notes/triggers.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { learntSounds } from '../../assessment/skill/review-sounds.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
@@ -127,6 +129,16 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const calledOff = state.live_observations.filter(
     note => isCalledOff(note) && note.recorded_at >= removedFrom,
   );
+  const active = new Set(
+    state.students.filter(child => child.active).map(({ student_id }) => student_id),
+  );
+  // Whichever adult tests the child has to know which check was asked for.
+  const asked = waitingTriggers(
+    withoutRemovedNotes(state.live_observations),
+    state.assessments,
+    state.diagnostics,
+    state.students,
+  ).filter(({ student_id }) => active.has(student_id));
   const decided = state.next_step_plans.filter(
     plan => isDecidedPlan(plan) && (plan.decided_at ?? plan.created_at) >= removedFrom,
   );
@@ -146,6 +158,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(decided.length > 0 && { next_step_plans: decided }),
     ...(learnt.length > 0 && { learnt_sounds: learnt }),
     ...(calledOff.length > 0 && { live_observations: calledOff }),
+    ...(asked.length > 0 && { asked_checks: asked.map(requestOnly) }),
     ...(replaced.length > 0 && { replaced_plans: replaced.map(({ id }) => id) }),
     teams: [...state.teams],
     class_sessions,

@@ -1,5 +1,6 @@
 import { isCalendarDate } from '../../../base/dates.ts';
 import { type Fields, isFields, isListOf, isOneOf, isText } from '../../../base/fields.ts';
+import type { TriggeredObservation } from '../../assessment/notes/triggers.ts';
 import type { LearntSounds } from '../../assessment/skill/review-sounds.ts';
 import type { SessionTombstone } from '../../club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -44,6 +45,8 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly replaced_plans?: readonly string[];
   /** In a children's list, for its plans: the checks stay behind. Older versions lack it. */
   readonly learnt_sounds?: readonly LearntSounds[];
+  /** In a children's list, the checks that class notes ask for: the notes stay behind. Older versions lack it. */
+  readonly asked_checks?: readonly TriggeredObservation[];
   /** Set in a phone's children's list: what it holds may not have reached the laptop. Older versions lack it. */
   readonly from_phone?: true;
 }
@@ -114,6 +117,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     late_marks = [],
     replaced_plans = [],
     learnt_sounds = [],
+    asked_checks = [],
   } = value;
   const isSoundList = (list: ListName) =>
     value[list] === undefined ? !REQUIRED_LISTS[kind].includes(list) : Array.isArray(value[list]);
@@ -125,6 +129,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     isListOf(late_marks, areLateMarks) &&
     isListOf(replaced_plans, isText) &&
     isListOf(learnt_sounds, areLearntSounds) &&
+    isListOf(asked_checks, isAskedCheck) &&
     (!carriesClub(kind) || (isFields(cohort) && cohort.cohort_id === cohort_id));
   return isSound ? (value as unknown as SyncBundle) : null;
 }
@@ -146,6 +151,15 @@ function areLateMarks(value: unknown): value is Fields & LateMarks {
 
 function areLearntSounds(value: unknown): value is LearntSounds {
   return isFields(value) && isText(value.plan_id) && isListOf(value.sounds, isText);
+}
+
+function isAskedCheck(value: unknown): value is TriggeredObservation {
+  if (!isFields(value) || !isFields(value.trigger)) return false;
+  const { id, cohort_id, student_id, session_id, recorded_at, updated_at, trigger } = value;
+  return (
+    [id, cohort_id, student_id, session_id, recorded_at, updated_at, trigger.type].every(isText) &&
+    isListOf(trigger.prefill_subtests, isText)
+  );
 }
 
 function areTombstones(list: unknown, idField: string): boolean {

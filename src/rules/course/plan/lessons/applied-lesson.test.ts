@@ -185,6 +185,15 @@ test('with two adults A2 takes over from A3 on every screen', () => {
   expect(twoAdultLesson(two)).toEqual(two);
 });
 
+test('on the day of the show A2 lets the older groups read to their families', () => {
+  const show = twoAdultLesson(seasonRegistry.lessonOf('SEASON_A', 'L12')!);
+  const [first, second] = (['P3', 'P4'] as const).map(
+    id => screenOf(show, id)!.teacher_actions.A2.split('Also (no A3 today): ')[1],
+  );
+  expect(first).toMatch(/^INT and ADV work in pairs: let them choose what they will read/);
+  expect(second).toMatch(/^INT and ADV work in pairs until .* read theirs to the families/);
+});
+
 test.each([
   ['Sing with them', 'Sing with them. Also'],
   ['Sing with them (F1)', 'Sing with them (F1). Also'],

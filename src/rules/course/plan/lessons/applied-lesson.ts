@@ -1,3 +1,4 @@
+import { parseCardNumber } from '../../cards/mission-cards.ts';
 import {
   isTogetherRound,
   type LessonScreen,
@@ -7,6 +8,7 @@ import {
   type ScriptAdult,
   screenOf,
 } from '../../lesson/lesson-script.ts';
+import { isShowDay } from '../../lesson/lesson-stages.ts';
 import { DEFAULT_QA_SETTINGS, type QaSettings } from '../../story/story-questions.ts';
 import {
   BLOCK_CATALOGUE,
@@ -24,7 +26,7 @@ import {
 import { type CardText, customCardText, quietCardText } from '../block-types/custom-cards.ts';
 import { buddyNotes, foldNotes } from '../block-types/setting-notes.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
-import { NO_A3_MARKER, TABLES_IN_PAIRS } from '../staff-note-texts.ts';
+import { NO_A3_MARKER, PAIRS_IN_SHOW, TABLES_IN_PAIRS } from '../staff-note-texts.ts';
 import { gameWithSettings } from './applied-game.ts';
 import { stationWithSettings } from './applied-station.ts';
 import { storyWithSettings } from './applied-story.ts';
@@ -100,6 +102,21 @@ export function applyPlanToLesson(
   return context.staff_mode === '2_ADULTS' ? twoAdultLesson(planned) : planned;
 }
 
+/** What A2 hears of the older groups in a group round; `usual` on any day but that of the show. */
+export function tablesWithoutA3(
+  { lesson_id }: Partial<Pick<LessonScript, 'lesson_id'>>,
+  screen: LessonScreen,
+  usual: string,
+): string {
+  if (!isShowDay(lesson_id) || screen.layout_mode !== 'SPLIT_STATION') return usual;
+  const { INT, ADV } = screen.big_screen_ui.right;
+  // A class that is a few lessons behind has its mission card that day, with the caps.
+  if ([INT, ADV].some(({ card_id }) => parseCardNumber(card_id))) return usual;
+  // The tables' own tasks are in the order of the plan's rounds.
+  const isReading = INT.instruction.startsWith('Read ');
+  return `${PAIRS_IN_SHOW[isReading ? 'NEXT' : 'FIRST']}.`;
+}
+
 /** Without A3, A2 takes on what A3 would do, and the children work with a partner. */
 export function twoAdultLesson(lesson: LessonScript): LessonScript {
   return {
@@ -108,7 +125,7 @@ export function twoAdultLesson(lesson: LessonScript): LessonScript {
       const { A1, A2, A3 } = screen.teacher_actions;
       if (A3 === '') return screen;
       const hasTables = screen.layout_mode === 'SPLIT_STATION' && !isTogetherRound(screen);
-      const extra = hasTables ? PAIRS_WITHOUT_A3 : A3;
+      const extra = hasTables ? tablesWithoutA3(lesson, screen, PAIRS_WITHOUT_A3) : A3;
       // A typed note may lack its full stop.
       const own = /[\p{L}\p{N}]\)?$/u.test(A2) ? `${A2}.` : A2;
       const { things = {} } = screen;
