@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate, nowIso } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { updateSession } from '../../data/club/update-session.ts';
@@ -197,9 +197,13 @@ test('any check-in leads to a placement check for whoever came and never had one
 });
 
 test('“all” are those of this weekday where other children come on another one', async () => {
-  await openCheckIn(4);
-  const days = { '2026-01-08': ['child-01', 'child-02'], '2026-01-10': ['child-00'] };
-  for (const [session_date, here] of Object.entries(days)) {
+  await openCheckIn(4, 4, { session_date: localDate() });
+  const days = new Map([
+    [9, ['child-01', 'child-02']],
+    [7, ['child-00']],
+  ]);
+  for (const [daysAgo, here] of days) {
+    const session_date = dateOfDay(dayNumberOf(localDate()) - daysAgo);
     const attendance_records = marks(Object.fromEntries(here.map(id => [id, 'P'])));
     const fields = { class_session_id: session_date, session_date, week_number: 1 };
     await getStore().classSessions.put(aSession({ ...fields, attendance_records }));
