@@ -66,7 +66,10 @@ export async function loadDashboardData(
 /** The first look after a Saturday on paper comes before the daily task, and would name its lessons once more. */
 async function withPlansOfPastDays(clubId: string, read: ClassSession[]): Promise<ClassSession[]> {
   // The club's records must show without a line, too, before the offline copy is complete.
-  const writes = await import('./run-writes.ts').catch(() => null);
+  const writes = await import('./run-writes.ts').catch(error => {
+    console.error('Could not give the past days their plans', error);
+    return null;
+  });
   if (!writes) return read;
   await writes.followTaughtDays(clubId, { hasAllRecords: true });
   return (await loadClub(clubId, ['classSessions'])).classSessions;

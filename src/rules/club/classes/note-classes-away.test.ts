@@ -154,10 +154,13 @@ test('a new child who turns out to have the level of a class that is away had no
   expect(wasClassAway([noted], 'class-3')).toBe(true);
 });
 
-test('where no child of a class is here, the new ones are given the first classâ€™s lesson', () => {
+test.each([
+  ['where no child of a class is here, the new ones are given its lesson', '17', '24', false],
+  ['who begins on a second weekday stands for no class of the first one', '06', '08', true],
+])('%s', (_, before, day, isAway) => {
   const placed = {
     current_group: 'UGO_A1',
-    group_assigned_at: '2026-01-24T11:00:00.000Z',
+    group_assigned_at: `2026-01-${day}T11:00:00.000Z`,
   } as const;
   const club = {
     students: [
@@ -165,29 +168,11 @@ test('where no child of a class is here, the new ones are given the first classâ
       aChild({ student_id: 'new', team_id: null, ...placed }),
     ],
     teams: [aClass()],
-    sessions: [held('2026-01-17', { ada: 'P' })],
+    sessions: [held(`2026-01-${before}`, { ada: 'P' })],
   };
-  const after = held('2026-01-24', { ada: 'A', new: 'P' });
+  const after = held(`2026-01-${day}`, { ada: 'A', new: 'P' });
   const noted = noteClassesAway(after, after, club, after.updated_at);
-  expect(wasClassAway([noted], 'class-1')).toBe(false);
-});
-
-test('children who begin on a second weekday stand for no class of the first one', () => {
-  const placed = {
-    current_group: 'UGO_A1',
-    group_assigned_at: '2026-01-08T11:00:00.000Z',
-  } as const;
-  const club = {
-    students: [
-      aChild({ student_id: 'ada', team_id: 'class-1' }),
-      aChild({ student_id: 'new', team_id: null, ...placed }),
-    ],
-    teams: [aClass()],
-    sessions: [held('2026-01-06', { ada: 'P' })],
-  };
-  const thursday = held('2026-01-08', { ada: 'A', new: 'P' });
-  const noted = noteClassesAway(thursday, thursday, club, thursday.updated_at);
-  expect(wasClassAway([noted], 'class-1')).toBe(true);
+  expect(wasClassAway([noted], 'class-1')).toBe(isAway);
 });
 
 test('a class that stays away when the club moves to Fridays is missing', () => {
