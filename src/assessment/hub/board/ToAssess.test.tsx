@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
@@ -113,6 +113,9 @@ test.each([
 );
 
 test('it counts all who were placed long ago, not only those on the list, and a late joiner as new', async () => {
+  // Week 6 of the club, as the session says: on some later days a round would be open.
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-02-14T10:00:00') });
+  onTestFinished(() => void vi.useRealTimers());
   const config = { wave_windows: DEFAULT_WAVE_WINDOWS };
   await showBoard({ config });
   const store = getStore();
