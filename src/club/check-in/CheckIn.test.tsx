@@ -289,6 +289,8 @@ test('in the weeks of a big assessment, a new child is sent to that one', async 
   await session.refreshCohort();
   await openCheckIn(2, 1, { session_date: localDate() });
   await page.getByRole('button', { name: 'All present' }).click();
+  // A save that outlasts its test would fail in the next ones.
+  await expect.element(progress()).toHaveTextContent('Saved');
   const next = page.getByTestId('check-in-next');
   await expect.element(next).toHaveTextContent('the big assessment. Begin with 1 new child.');
   await updateSession('session-1', held => ({ ...held, club_plan: aPlan([]) }));
@@ -301,6 +303,7 @@ test('in the weeks of a big assessment, a new child is sent to that one', async 
 test('the Tab key stops at nothing behind the search bar or the message at the foot', async () => {
   await openCheckIn(14, 0, { session_date: localDate() });
   await page.getByRole('button', { name: 'All present' }).click();
+  await expect.element(progress()).toHaveTextContent('Saved');
   await expect.element(page.getByTestId('check-in-next')).toBeVisible();
   const first = ofChild('Child 01', 'Present').element() as HTMLElement;
   const last = ofChild('Child 14', 'Practised at home').element();
