@@ -42,10 +42,6 @@ export async function loadChecksToPrint(sessionId: string, known: KnownClub) {
   };
 }
 
-export async function loadIsSkillCheckDue(sessionId: string, known: KnownClub): Promise<boolean> {
-  return (await loadChecksToPrint(sessionId, known)).isSkillDue;
-}
-
 async function loadCheckedClub(clubId: string, known: KnownClub): Promise<CheckedClub | null> {
   const tables = ['assessments', 'diagnostics', 'liveObservations'] as const;
   const [cohort, { liveObservations, ...results }] = await Promise.all([

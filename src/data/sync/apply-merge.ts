@@ -126,7 +126,7 @@ async function keepFactsOfList(
   try {
     await keepEarlierMarks(earlierMarks(bundle, nextState), store);
     await keepLearntSounds(bundle.learnt_sounds ?? [], store);
-    if (!isFromHelper(bundle)) await keepAskedElsewhere(bundle.asked_checks ?? [], store);
+    if (!isFromHelper(bundle)) await keepAskedElsewhere(bundle, store);
     if (!isOwn && !isFromHelper(bundle)) {
       await store.markExported(sessionsHeldThere(bundle, nextState));
     }

@@ -17,16 +17,23 @@ import {
 import type { CohortState, ListName } from '../../rules/sync/cohort-state.ts';
 import { withoutLookAhead } from '../../rules/sync/merge/merge-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { withAskedElsewhere } from '../assessment/asked-elsewhere.ts';
+import { loadAskingNotes } from '../assessment/asking-notes.ts';
 import { loadChecksOfSounds } from '../assessment/skill-records.ts';
 import { readStoredState } from './cohort-state.ts';
+import { loadResultsToCheck } from './results-to-check.ts';
 import { tellBigAssessments } from './tell-big-assessments.ts';
 
-/** Reads only the tables that the kind carries. The week counts for a `RESULTS_SUMMARY` alone. */
+/**
+ * Reads only the tables that the kind carries. The week counts for a `RESULTS_SUMMARY` alone. A phone in the laptop's
+ * place has all records, too.
+ */
 export async function buildBundle(
   club: Cohort,
   kind: BundleKind,
   week: number | null = null,
   store: Store = getStore(),
+  hasAllRecords = !isTouchDevice(),
 ): Promise<SyncBundle> {
   const meta = { from_device: await store.deviceId(), created_at: store.nowIso() };
   const stored = await readForKind(club, kind, meta.created_at, store);
@@ -34,7 +41,7 @@ export async function buildBundle(
   const state = { ...stored, cohort: club, class_sessions };
   switch (kind) {
     case 'ROSTER':
-      return { ...buildRosterBundle(state, meta), ...(isTouchDevice() && { from_phone: true }) };
+      return { ...buildRosterBundle(state, meta), ...(!hasAllRecords && { from_phone: true }) };
     case 'RESULTS_SUMMARY':
       return buildResultsBundle(state, meta, week);
     case 'FULL':
@@ -59,26 +66,32 @@ async function readForKind(
   const lists = LISTS_OF_KIND[kind];
   if (kind !== 'ROSTER') return readStoredState(cohort_id, lists, store);
   await tellBigAssessments(cohort_id, store);
-  const others = lists.filter(list => !RESULT_LISTS.includes(list));
-  const state = await readStoredState(cohort_id, others, store);
+  const read = lists.filter(list => !RESULT_LISTS.includes(list));
+  const state = await readStoredState(cohort_id, read, store);
   const ids = state.students.flatMap(child => child.removed_results ?? []);
-  const from = weekNumberOf(firstDayOfRemoved(state, created_at), start_date);
+  const removedFrom = firstDayOfRemoved(state, created_at);
+  const from = weekNumberOf(removedFrom, start_date);
   const today = localDate(new Date(created_at));
-  const [stopped, quiz_attempts, live_observations, ofSounds, results, checks] = await Promise.all([
-    store.assessments.query({ status: 'ABANDONED', cohort_id }),
-    store.queryFromWeek('quizAttempts', cohort_id, from),
-    store.queryFromWeek('liveObservations', cohort_id, from),
-    loadChecksOfSounds(state.next_step_plans, cohort_id, store, today),
-    Promise.all(ids.map(id => store.assessments.get(id))),
-    Promise.all(ids.map(id => store.diagnostics.get(id))),
-  ]);
+  const [stopped, ready, quiz_attempts, notes, asking, ofSounds, results, checks] =
+    await Promise.all([
+      store.assessments.query({ status: 'ABANDONED', cohort_id }),
+      loadResultsToCheck(state.students, cohort_id, store),
+      store.queryFromWeek('quizAttempts', cohort_id, from),
+      store.queryFromWeek('liveObservations', cohort_id, from),
+      loadAskingNotes(cohort_id, removedFrom, store),
+      loadChecksOfSounds(state.next_step_plans, cohort_id, store, today),
+      Promise.all(ids.map(id => store.assessments.get(id))),
+      Promise.all(ids.map(id => store.diagnostics.get(id))),
+    ]);
   const corrected = results.filter(record => record !== undefined);
-  const onlyStopped = stopped.filter(({ assessment_id }) => !ids.includes(assessment_id));
-  const assessments = [...corrected, ...onlyStopped];
+  const others = [...stopped, ...ready].filter(({ assessment_id }) => !ids.includes(assessment_id));
+  const assessments = [...corrected, ...others];
   const diagnostics = [
     ...checks.filter(check => check !== undefined),
     ...ofSounds.filter(({ id }) => !ids.includes(id)),
   ];
+  const earlier = asking.filter(({ week_number }) => week_number < from);
+  const live_observations = await withAskedElsewhere([...notes, ...earlier], cohort_id, store);
   return { ...state, assessments, diagnostics, quiz_attempts, live_observations };
 }
 

@@ -952,15 +952,16 @@ test('the text of a placement that was stopped on the laptop is not the next one
   expect(lastFormsRead(held)(await childOf(phone))).toBe('FORM_B');
 });
 
-test('after a skill check on the laptop a child gets other cards on a phone', async () => {
-  const laptop = await deviceWith({ students: [aChild()] }, at('10:00'));
-  const phone = await deviceWith({ students: [aChild()] }, at('10:00'));
-  await storeFinishedCheck(aSkillCheck({ form_id: 'A' }), null, laptop);
-  await send('ROSTER', laptop, phone);
-  const { skill_checked_form } = await childOf(phone);
-  const form = nextSkillCheckForm([], 'child-1', 'phone', '2026-01-17', skill_checked_form);
-  expect(form).toBe('B');
-});
+test.each(['ON_DEMAND', 'MOVE_UP_CHECK'] as const)(
+  'after a skill check on the laptop (%s) a child gets other cards on a phone',
+  async purpose => {
+    const laptop = await deviceWith({ students: [aChild()] }, at('10:00'));
+    const phone = await deviceWith({ students: [aChild()] }, at('10:00'));
+    await storeFinishedCheck(aSkillCheck({ form_id: 'A', purpose }), null, laptop);
+    await send('ROSTER', laptop, phone);
+    expect(nextSkillCheckForm([], await childOf(phone), 'phone', '2026-01-17')).toBe('B');
+  },
+);
 
 test.each(['laptop', 'phone'])(
   'the warm-up has the same review sounds on both devices, whichever did the first of two skill checks: the %s',
@@ -1313,6 +1314,41 @@ test('a phone that placed the child doesn’t ask again for the move-up check do
   expect(await toCheck()).toEqual([]);
 });
 
+test('each device lists the move-up check of a child whom another phone has placed', async () => {
+  const students = [aChild({ student_id: 'first' }), aChild()].map((child, i) => ({
+    ...child,
+    learner_code: `ZLM-00${i + 1}`,
+  }));
+  const laptop = await deviceWith({ students }, at('08:00'));
+  const [one, two] = [await deviceWith({ students }), await deviceWith({ students })];
+  const day = { assessed_on: '2026-01-10', completed_at: '2026-01-10T09:05:00.000Z' };
+  await giveResult(
+    await laptop.assessments.put(aPlacementRun('L1', { assessment_id: 'start', ...day })),
+    laptop,
+  );
+  for (const phone of [one, two]) await send('ROSTER', laptop, phone);
+  await giveResult(await one.assessments.put(aPlacementRun('L2', {}, await childOf(one))), one);
+  await send('RESULTS_SUMMARY', one, laptop);
+  await send('ROSTER', laptop, two);
+  const toCheck = async (device: Store) =>
+    moveUpToCheck(
+      await device.students.list(),
+      await device.assessments.list(),
+      await device.diagnostics.list(),
+      new Map(),
+    ).map(({ student, step }) => [student.student_id, step]);
+  const due = [['child-1', 'RUN_CHECK']];
+  expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([due, due, due]);
+  expect(await tablesToSend(two)).toEqual([]);
+
+  const parts = { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } };
+  const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', assessed_on: '2026-01-17', parts });
+  await storeFinishedCheck(check, null, two);
+  await send('RESULTS_SUMMARY', two, laptop);
+  await send('ROSTER', laptop, one);
+  expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([[], [], []]);
+});
+
 test('a skill check on the laptop settles the note of the phone that asked for it', async () => {
   const records = { students: [aChild()], class_sessions: [aSession()] };
   const laptop = await deviceWith(records, at('10:00'));
@@ -1452,16 +1488,50 @@ describe('a check that the laptop’s note asks for', () => {
     },
   );
 
+  test('is asked for on the phones as long as it stands, and not read for every list', async () => {
+    const note = { ...asking('TYPE2_EGRA'), session_id: 'earlier' };
+    const records = { students: [aChild()], live_observations: [note] };
+    const laptop = await deviceWith(records, '2026-05-02T10:00:00.000Z');
+    const phone = await deviceWith({ students: [aChild()] });
+    await send('ROSTER', laptop, phone);
+    expect(await asked(phone)).toEqual(['Suggested in class']);
+    const reading = vi.spyOn(laptop.liveObservations, 'list');
+    await send('ROSTER', laptop, phone);
+    expect(reading).not.toHaveBeenCalled();
+
+    const writer = await deviceWith(records);
+    await cancelCheck('note-1', laptop);
+    for (const device of [phone, writer]) await send('ROSTER', laptop, device);
+    expect(await Promise.all([phone, writer].map(asked))).toEqual([[], []]);
+  });
+
+  test('is passed on by a phone in the place of the lost laptop', async () => {
+    const records = { students: [aChild()], live_observations: [asking('TYPE2_EGRA')] };
+    const laptop = await deviceWith(records, at('10:30'));
+    const [one, two] = [await deviceWith(), await deviceWith()];
+    await send('ROSTER', laptop, one);
+    await merge(two, await buildBundle(aClub(), 'ROSTER', null, one, false));
+    expect(await asked(two)).toEqual([]);
+    await merge(two, await buildBundle(aClub(), 'ROSTER', null, one, true));
+    expect(await asked(two)).toEqual(['Suggested in class']);
+  });
+
   test('stays the laptop’s own: undone there, it does not come back from a phone', async () => {
     const records = { students: [aChild()], live_observations: [asking('TYPE2_EGRA')] };
     const laptop = await deviceWith(records, at('10:30'));
     const phone = await deviceWith({ students: [aChild()] });
-    await send('ROSTER', laptop, phone);
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+    await merge(phone, list);
     expect(await asked(phone)).toHaveLength(1);
     expect(await tablesToSend(phone)).toEqual([]);
     await deleteClassNotes(['note-1'], laptop);
     await send('RESULTS_SUMMARY', phone, laptop);
-    await send('ROSTER', laptop, phone);
+    await merge(phone, {
+      ...(await buildBundle(aClub(), 'ROSTER', null, laptop)),
+      created_at: at('10:40'),
+    });
+    // Nor with an older list, picked by mistake.
+    await merge(phone, list);
     expect(await Promise.all([laptop, phone].map(asked))).toEqual([[], []]);
   });
 });

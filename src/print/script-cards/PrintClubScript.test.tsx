@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
-import { loadIsSkillCheckDue } from '../../data/club/urgent-checks.ts';
+import { loadChecksToPrint } from '../../data/club/urgent-checks.ts';
 import { setBlockComment } from '../../rules/course/plan/plan-edits.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
@@ -296,8 +296,8 @@ test('after a lock the cards are no longer those of the session, and the page sa
 });
 
 test('where only the skill checks can’t be read, the cards still follow the session', async () => {
-  vi.mocked(loadIsSkillCheckDue).mockRejectedValue(new Error('disk error'));
-  onTestFinished(() => void vi.mocked(loadIsSkillCheckDue).mockRestore());
+  vi.mocked(loadChecksToPrint).mockRejectedValue(new Error('disk error'));
+  onTestFinished(() => void vi.mocked(loadChecksToPrint).mockRestore());
   await signInAs('TEACHER');
   await getStore().classSessions.put(aSession({ week_number: 14, club_plan: TWO_ADULTS }));
   router.query = new URLSearchParams('session=session-1&adult=A2');

@@ -38,11 +38,7 @@ import {
 } from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { helpsToTest, isTester, type Tasks, taskHelps } from '../../rules/print/task-helps.ts';
-import {
-  isPlacedOnRequest,
-  linesOfTests,
-  testsAroundSession,
-} from '../../rules/print/tested-children.ts';
+import { linesOfTests, testsAroundSession } from '../../rules/print/tested-children.ts';
 import { ownLinesOfParts } from '../../rules/screen/club/own-lines.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -72,8 +68,8 @@ export function PrintClubScript() {
     return isOneOf(SCRIPT_ADULTS, adult) ? [adult] : SCRIPT_ADULTS;
   });
 
-  const { day, week, isSkillDue, tested, isReading, isReadingChecks, failure, checksFailure } =
-    useScriptDay();
+  const { day, week, isSkillDue, isPlacementAsked, tested, failure, ...reading } = useScriptDay();
+  const { isReading, isReadingChecks, checksFailure } = reading;
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
   const isAlone = day?.club?.isAlone ?? false;
@@ -113,7 +109,6 @@ export function PrintClubScript() {
   const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
   const dayBefore = ofDay && dayToComeBefore(ofDay.session, ofDay.records.sessions, localDate());
   const club = tasks.length > 0 ? ofDay : null;
-  const isPlacementAsked = tested?.some(isPlacedOnRequest);
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue, isPlacementAsked) : [];
   const things = club ? sessionThings(club) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
@@ -121,7 +116,9 @@ export function PrintClubScript() {
   const testLines = tested && linesOfTests(tested);
   const mayName = session.can('roster.view');
   const around =
-    mayName && tested && ofDay ? testsAroundSession(tested, ofDay, isSkillDue ?? false) : null;
+    mayName && tested && ofDay
+      ? testsAroundSession(tested, ofDay, isSkillDue ?? false, isPlacementAsked)
+      : null;
   const aroundOf = (shown: PartsDay | null, adult: ScriptAdult) =>
     shown && around?.adult === adult ? around : null;
   const classesOf = (shown: PartsDay | null, rows: Tasks, adult: ScriptAdult) => {

@@ -39,13 +39,13 @@ export function useScriptDay() {
 
   const ofDay = day?.club;
   const checks = useRecords(async () => {
-    if (!cohort || !ofDay) return { isSkillDue: false, tested: [] };
-    const { loadIsSkillCheckDue } = await import('../../data/club/urgent-checks.ts');
-    const [isSkillDue, records] = await Promise.all([
-      loadIsSkillCheckDue(ofDay.session.class_session_id, ofDay.records),
+    if (!cohort || !ofDay) return { isSkillDue: false, isPlacementAsked: false, tested: [] };
+    const { loadChecksToPrint } = await import('../../data/club/urgent-checks.ts');
+    const [toPrint, records] = await Promise.all([
+      loadChecksToPrint(ofDay.session.class_session_id, ofDay.records),
       loadAssessmentHubData(cohort.cohort_id),
     ]);
-    return { isSkillDue, tested: testedChildren(records, ofDay) };
+    return { ...toPrint, tested: testedChildren(records, ofDay) };
   }, [cohort, ofDay]);
 
   return {
@@ -54,6 +54,7 @@ export function useScriptDay() {
     /** Until then nobody can say which lesson the cards are for. */
     isReading: records === undefined && !failure,
     isSkillDue: checks.value?.isSkillDue,
+    isPlacementAsked: checks.value?.isPlacementAsked,
     /** Null until they are known. */
     tested: checks.value?.tested ?? null,
     /** The cards are there, but may still get lines about the tests. */

@@ -7,6 +7,7 @@ import { isShowSession } from '../club/classes/show-families.ts';
 import { waitingForClass } from '../club/classes/team-members.ts';
 import { openMoveUps } from '../club/figures/club-figures.ts';
 import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
+import { isClassToCheck } from '../club/move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { mayLackFirstLesson } from '../club/run/passed-over.ts';
 import { wholeDayOf } from '../club/sessions/club-days.ts';
@@ -150,10 +151,9 @@ function moveUpTodos(input: TodoInput) {
   const inDoubt: string[] = [];
   const belowClass = new Map<string, string>();
   const found = openMoveUps(students, placements, diagnostics, decisions);
-  for (const { student, step, needsCloserLook, advice } of found) {
+  for (const { student, step, ...state } of found) {
     const id = student.student_id;
-    const isBelow = needsCloserLook && advice.reasons.includes('BELOW_TRACK');
-    if (isBelow) belowClass.set(id, BELOW_CLASS_NOTE);
+    if (isClassToCheck(state)) belowClass.set(id, BELOW_CLASS_NOTE);
     if (step === 'PLACE_AGAIN') belowClass.set(id, PLACE_AGAIN_NOTE);
     if (belowClass.has(id) || step === 'CHOOSE_CLASS') inDoubt.push(id);
     else if (step === 'RUN_CHECK' || step === 'SEND') notes.set(id, MOVE_UP_STEP_NOTES[step]);

@@ -19,6 +19,8 @@ export interface WordCheck {
   checked_at: string;
   /** Percent of the words read right. */
   pct: number;
+  /** The cards with the words. Older versions lack it. */
+  form_id?: string;
 }
 
 /** A finished big assessment, for devices that don't hold its record. */

@@ -3,10 +3,13 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
+import { SKILL_CHECK_PARTS } from '../assessment/skill/skill-enums.ts';
+import { isPlacementAsked, isSkillCheckDue } from '../club/assess-board/urgent-checks.ts';
 import type { ClubConfig } from '../model/club-config.ts';
 import type { PlacementFormId } from '../model/club-constants.ts';
 import type { ClassLine } from './class-lines.ts';
@@ -30,6 +33,7 @@ const placedIn = (id: string, week: number, form_id: PlacementFormId = 'FORM_A')
     form_id,
   }),
 });
+const EVERY_PART = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
 const newChild = (id: string) =>
   aChild({ student_id: id, display_name: id, learner_code: `ZLM-${id}` });
 
@@ -40,6 +44,10 @@ interface Asked {
   config?: ClubConfig;
   /** For whom a class note asks a placement. */
   again?: string;
+  /** Who are in a class that asks for more than they read. */
+  below?: readonly string[];
+  /** In whom a skill check has found no gap since. */
+  cleared?: string;
 }
 
 const textsOf = (lines: readonly ClassLine[] = []) =>
@@ -52,9 +60,14 @@ function testedOn({
   test: main = 'Placement',
   config = aClub().config,
   again,
+  below = [],
+  cleared,
 }: Asked = {}) {
   const placed = [placedIn('Ada', 1, 'FORM_B'), placedIn('Eze', 2), placedIn('Obi', week - 1)];
-  const students = [...placed.map(({ child }) => child), newChild('Uche'), newChild('Zina')];
+  const students = [...placed.map(({ child }) => child), newChild('Uche'), newChild('Zina')].map(
+    child =>
+      below.includes(child.student_id) ? { ...child, current_group: 'ENYI_C' as const } : child,
+  );
   const tests = main && aBlock('one_to_one_tests', { values: { main }, duration_min: 35 });
   const club_plan = aPlan([tests || aBlock('learning_game')]);
   const session = sessionOfWeek(week, {}, { club_plan });
@@ -70,7 +83,9 @@ function testedOn({
     sessions: classSessions,
     teams: [],
     assessments: placed.map(({ result }) => result),
-    diagnostics: [],
+    diagnostics: cleared
+      ? [aSkillCheck({ student_id: cleared, assessed_on: today, parts: EVERY_PART })]
+      : [],
     observations: [
       asksForCheck,
       ...(again
@@ -79,7 +94,13 @@ function testedOn({
     ],
     device: {},
   };
-  return { day, tested: testedChildren(records, day) };
+  const checked = { ...records, config, askedChecks: new Map() };
+  return {
+    day,
+    tested: testedChildren(records, day),
+    isSkillDue: isSkillCheckDue(session, checked),
+    isPlacementDue: isPlacementAsked(session, checked),
+  };
 }
 
 test('the paper of whoever tests names the children who are due, each with the form not read last', () => {
@@ -89,6 +110,29 @@ test('the paper of whoever tests names the children who are due, each with the f
     'Test again: Ada ZLM-Ada (Form A), Eze ZLM-Eze (Form B)',
     'Then, if there is time: Obi ZLM-Obi (Form B)',
   ]);
+});
+
+test('who read below its class is named once for a skill check, but in no big assessment', () => {
+  const skillChecksOn = (asked: Asked) => {
+    const { day, tested, isSkillDue } = testedOn({ ...asked, below: ['Eze', 'Obi'] });
+    const lines = asked.test === null ? testsAroundSession(tested, day, isSkillDue)?.lines : null;
+    return textsOf(lines ?? linesOfTests(tested)).filter(line => line.startsWith('Skill check'));
+  };
+  expect(skillChecksOn({})).toEqual(['Skill check: Obi ZLM-Obi, Eze ZLM-Eze']);
+  expect(skillChecksOn({ test: null })).toEqual([
+    'Skill check, before or after the session: Obi ZLM-Obi, Eze ZLM-Eze',
+  ]);
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  expect(skillChecksOn({ week: 12, config })).toEqual(['Skill check: Obi ZLM-Obi']);
+});
+
+test('once a skill check has found no gap in such a child, it is named to be placed again', () => {
+  const asked = { test: null, below: ['Eze'], cleared: 'Eze' };
+  const { day, tested, isSkillDue, isPlacementDue } = testedOn(asked);
+  const around = testsAroundSession(tested, day, isSkillDue, isPlacementDue);
+  expect(textsOf(around?.lines)).toContain(
+    'Test again, before or after the session: Eze ZLM-Eze (Form B)',
+  );
 });
 
 test('for skill checks alone nobody is placed again', () => {
@@ -108,9 +152,9 @@ test('in a big assessment each child has a big form', () => {
 });
 
 test('without time for tests, one card has those whose papers are printed all the same', () => {
-  const around = (asked: Asked, isSkillDue = true) => {
+  const around = (asked: Asked, isSkillDue = true, isPlacementAsked = false) => {
     const { day, tested } = testedOn(asked);
-    return textsOf(testsAroundSession(tested, day, isSkillDue)?.lines);
+    return textsOf(testsAroundSession(tested, day, isSkillDue, isPlacementAsked)?.lines);
   };
   const ofNew =
     'Not tested yet; test them before or after the session: Uche ZLM-Uche (Form A), Zina ZLM-Zina (Form B)';
@@ -119,7 +163,9 @@ test('without time for tests, one card has those whose papers are printed all th
     'Skill check, before or after the session: Obi ZLM-Obi',
   ]);
   expect(around({ test: null }, false)).toEqual([ofNew]);
-  expect(around({ test: null, again: 'Ada' }, false)).toEqual([
+  // For a session after the next one nobody knows yet who is still to be placed by then.
+  expect(around({ test: null, again: 'Ada' }, false)).toEqual([ofNew]);
+  expect(around({ test: null, again: 'Ada' }, false, true)).toEqual([
     ofNew,
     'Test again, before or after the session: Ada ZLM-Ada (Form A)',
   ]);
@@ -131,7 +177,7 @@ test('without time for tests, one card has those whose papers are printed all th
   // Between two rounds some have the big assessment, and others are placed again.
   const { day, tested } = testedOn({ test: null, week: 12, config });
   const both = [...tested, ...testedOn({ test: null, again: 'Ada' }).tested];
-  expect(testsAroundSession(both, day, false)?.helps.map(({ text }) => text)).toEqual([
+  expect(testsAroundSession(both, day, false, true)?.helps.map(({ text }) => text)).toEqual([
     expect.stringMatching(/^The children under “Big assessment” on this card/),
   ]);
 });

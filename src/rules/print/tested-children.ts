@@ -14,6 +14,7 @@ import { buildAssessBoard } from '../club/assess-board/assess-board.ts';
 import type { AssessTodo } from '../club/assess-board/assess-todo.ts';
 import type { BoardInput } from '../club/assess-board/board-records.ts';
 import { progressWith } from '../club/assess-board/card-action.ts';
+import { childrenBelowClass } from '../club/assess-board/urgent-checks.ts';
 import { testingSeats } from '../club/run/children-to-test.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
 import { isForSkillChecks } from '../course/plan/lesson-plan.ts';
@@ -46,7 +47,7 @@ export interface TestedChild {
   readonly list: ListId;
   /** `Form B`; null for a skill check, and where the child has read every form. */
   readonly form: string | null;
-  /** By a class note, or by the lead teacher before a move up. */
+  /** The placement can't wait for the child's turn. */
   readonly isAsked: boolean;
 }
 
@@ -71,17 +72,20 @@ export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[
   });
   const isForSkills = hasSkillChecksAlone(day);
   const children = new Map(records.students.map(child => [child.student_id, child]));
+  const belowClass = childrenBelowClass(records.students, { ...records, config }, session);
   const due = board.cards
     .filter(card => card.expected)
     .flatMap(card => {
       const child = children.get(card.student_id);
       const open = card.todos.filter(todo => progressWith(card, todo).status !== 'DONE');
-      return open.flatMap((todo): TestedChild | never[] => {
-        const list = child && listOf(todo, child, day);
+      const tests = open.flatMap((todo): TestedChild | never[] => {
+        const list = child && listOf(todo, child, belowClass.includes(child), day);
         // The skill check cards have a Form A, too.
         const form = todo.form && !isForSkills ? FORM_LABELS[todo.form] : null;
-        return list ? { child, list, form, isAsked: todo.reason === 'NOMINATED' } : [];
+        return list ? { child, list, form, isAsked: todo.is_asked ?? false } : [];
       });
+      // One skill check answers all that it was due for.
+      return tests.filter(({ list }, i) => tests.findIndex(test => test.list === list) === i);
     });
   const ofList = (id: ListId) => due.filter(({ list }) => list === id);
   // Up to three adults test at the same time, and children who are absent make room for others.
@@ -96,13 +100,19 @@ function hasSkillChecksAlone({ run }: ClubDay): boolean {
   return tests.length > 0 && tests.every(isForSkillChecks);
 }
 
-function listOf(todo: AssessTodo, child: Student, day: ClubDay): ListId | null {
+function listOf(
+  todo: AssessTodo,
+  child: Student,
+  isBelowClass: boolean,
+  day: ClubDay,
+): ListId | null {
   const { run, session } = day;
   const { kind, reason, is_first, can_wait, for_session } = todo;
   if (kind === 'BIG') return for_session ? 'big' : null;
   if (kind === 'SKILL') {
     if (reason === 'MOVE_UP_CHECK') return 'madeUpWords';
-    return for_session || skillCardsOfSession(run.blocks, false) ? 'skill' : null;
+    const isNamed = for_session || isBelowClass || skillCardsOfSession(run.blocks, false);
+    return isNamed ? 'skill' : null;
   }
   if (is_first) return 'first';
   // Before check-in the board keeps all for later for whom its usual time is too short.
@@ -118,8 +128,6 @@ interface TestsAround {
   readonly helps: readonly TaskHelp[];
 }
 
-export const isPlacedOnRequest = ({ list, isAsked }: TestedChild) => list === 'again' && isAsked;
-
 /**
  * Only the tests whose papers are printed all the same: those of new children, big assessments, and skill checks that
  * can't wait; and placements that somebody has asked for.
@@ -128,13 +136,14 @@ export function testsAroundSession(
   tested: readonly TestedChild[],
   { run, config, records, session, isAlone }: ClubDay,
   isSkillCheckDue: boolean,
+  isPlacementAsked = false,
 ): TestsAround | null {
   if (testingSeats(run.blocks, run.staff_mode).length > 0) return null;
   const papers = papersOfSession(run.blocks, { ...records, config }, session);
   const ofList = (id: ListId) => tested.filter(({ list }) => list === id);
   const big = papers.includes(BIG_PAPERS) ? ofList('big') : [];
   const first = papers.includes(PLACEMENT_PAPERS) ? ofList('first') : [];
-  const again = tested.filter(isPlacedOnRequest);
+  const again = isPlacementAsked ? ofList('again').filter(({ isAsked }) => isAsked) : [];
   const isUrgent = ({ list }: TestedChild) => list === 'madeUpWords' || list === 'skill';
   const checks = isSkillCheckDue ? tested.filter(isUrgent) : [];
   if (first.length + big.length + again.length + checks.length === 0) return null;

@@ -4,6 +4,7 @@ import { buildBundle, markBundleExported, markBundleSaved } from '../../data/syn
 import { noteSentList } from '../../data/sync/phones/other-devices.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { BundleKind, SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
+import { loadHasAllRecords } from '../../shell/phones/is-following.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { getStore } from '../../store/store.ts';
 import { rememberWaiting } from '../../store/waiting-again.ts';
@@ -60,7 +61,9 @@ export function useSending(club: Cohort, verb: string) {
 
   async function make(choice: PackChoice): Promise<Pack> {
     step.value = { name: 'choose' };
-    return { ...choice, bundle: await buildBundle(club, choice.kind, choice.week || null) };
+    const { kind, week } = choice;
+    const hasAll = await loadHasAllRecords();
+    return { ...choice, bundle: await buildBundle(club, kind, week || null, getStore(), hasAll) };
   }
 
   async function seal(choice: PackChoice): Promise<SealedPack> {

@@ -14,7 +14,11 @@ import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
-import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import {
+  aNewSkillCheck,
+  aSkillCheck,
+  runSkillCheck,
+} from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { onPhoneOf } from '../../../testing/devices/phone.ts';
@@ -263,6 +267,23 @@ test('a suspected gap that asks for no check is found under the skill checks unt
   await store.students.put({ ...obi, skill_checked_at: new Date().toISOString() });
   dispatchEvent(new Event('focus'));
   await expect.element(gaps).not.toBeInTheDocument();
+});
+
+test('a skill check that was left half-way last week is gone on with from the board', async () => {
+  await showBoard();
+  const assessed_on = dateOfDay(dayNumberOf(localDate()) - 7);
+  const { device_id } = await getStore().getDevice();
+  const opened = aNewSkillCheck({ student_id: 'Obi', assessed_on, device_id });
+  const begun = runSkillCheck(opened, [
+    { type: 'OPEN', part: 'subtest1_letters' },
+    { type: 'START', at: `${assessed_on}T10:00:00.000Z` },
+  ]);
+  await getStore().diagnostics.put(begun);
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Obi')).toHaveTextContent('Begun 7 days ago');
+  await expect
+    .element(card('Obi').getByRole('link', { name: 'Resume: Obi' }))
+    .toHaveAttribute('href', expect.stringContaining(`diag=${begun.id}`));
 });
 
 test('a child taken out of turn is on the list before its placement opens', async () => {

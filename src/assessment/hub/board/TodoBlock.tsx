@@ -22,6 +22,7 @@ const REASON_LABELS: Readonly<Record<TodoReason, string>> = {
   NOMINATED: 'Teacher nominated',
   MOVE_UP_CHECK: 'Move up?',
   STUCK: 'Look closer',
+  BEGUN: 'Still to do',
   BIG_ROUND: 'This round',
   ROUND_ENDS: 'This round',
   ENTRY_BASELINE: 'Joined late',

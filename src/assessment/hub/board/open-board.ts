@@ -9,8 +9,8 @@ import {
   withSession,
 } from '../../../data/assessment/board-data.ts';
 import { updateSession } from '../../../data/club/update-session.ts';
-import { resultsToSave } from '../../../rules/assessment/hub/results-to-save.ts';
 import { nextPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
+import { begunSkillChecks } from '../../../rules/assessment/skill/skill-check-choice.ts';
 import {
   type AssessCard,
   buildAssessBoard,
@@ -76,7 +76,13 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       deviceLastForm: data.device.last_form_used,
       teacherNames: new Map(data.teachers.map(adult => [adult.teacher_id, adult.display_name])),
       block: { blocks: data.blocks, id: blockId },
-      unsavedChecks: unsavedChecks(data),
+      begunChecks: begunSkillChecks(
+        data.students,
+        data.diagnostics,
+        skillCheckBank,
+        data.device.device_id,
+        today,
+      ),
     });
     const childrenById = new Map(data.students.map(child => [child.student_id, child]));
     return { board, childrenById };
@@ -164,14 +170,6 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       return { label, link: launching.linkTo(launch, beforeLaunch(todo, session)) };
     },
   };
-}
-
-/** Only the device on which a child has read goes on with its check. */
-function unsavedChecks(data: BoardData): Map<string, string> {
-  const own = data.diagnostics.filter(check => check.device_id === data.device.device_id);
-  const results = resultsToSave({ ...data, diagnostics: own }, skillCheckBank);
-  const checks = results.filter(({ kind }) => kind === 'Skill check');
-  return new Map(checks.map(({ student_id, target }) => [student_id, target.query.diag!]));
 }
 
 /** A session that this device made itself doesn't tell who else comes. */

@@ -132,7 +132,7 @@ export async function loadSkillCheckPage(
     assessed_on: today,
     assessor_teacher_id: teacher.teacher_id,
     device_id: deviceId,
-    form_id: nextSkillCheckForm(checks, student_id, deviceId, today, child.skill_checked_form),
+    form_id: nextSkillCheckForm(checks, child, deviceId, today),
     purpose: purpose ?? 'ON_DEMAND',
     planned_subtests,
     track,

@@ -1,8 +1,6 @@
-import {
-  hasSkillCheckBegun,
-  type SkillCheck,
-} from '../../../rules/assessment/skill/skill-check.ts';
-import { openSkillCheckOn } from '../../../rules/assessment/skill/skill-check-choice.ts';
+import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
+import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
+import { begunSkillChecks } from '../../../rules/assessment/skill/skill-check-choice.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -18,10 +16,8 @@ interface LeftHalfWayProps {
 
 /** Checks that only this device can go on with: after some weeks they are gone. */
 export function LeftHalfWay({ students, diagnostics, deviceId, today }: LeftHalfWayProps) {
-  const left = students.filter(child => {
-    const open = child.active && openSkillCheckOn(diagnostics, child, deviceId, today);
-    return open && hasSkillCheckBegun(open);
-  });
+  const begun = begunSkillChecks(students, diagnostics, skillCheckBank, deviceId, today);
+  const left = students.filter(child => child.active && begun.has(child.student_id));
   if (left.length === 0 || !session.can('assessment.run')) return null;
   return (
     <p class="row" data-testid="left-half-way">
@@ -30,7 +26,10 @@ export function LeftHalfWay({ students, diagnostics, deviceId, today }: LeftHalf
         <Link
           key={child.student_id}
           class="tap-link"
-          href={href('/student/assess', { id: child.student_id })}
+          href={href('/student/assess', {
+            id: child.student_id,
+            diag: begun.get(child.student_id)?.id,
+          })}
         >
           <ChildName child={child} among={students} />
         </Link>

@@ -20,7 +20,7 @@ test.each<[string, SkillCheck[], string]>([
   ['the first form again after the last', [obi({ id: '1', form_id: 'D' })], 'A'],
   ['any form that another device uses', [obi({ id: '1', form_id: 'A', device_id: 'other' })], 'A'],
 ])('Ada gets %s', (_, checks, form) => {
-  expect(nextSkillCheckForm(checks, 'ada', 'device-1', TODAY)).toBe(form);
+  expect(nextSkillCheckForm(checks, { student_id: 'ada' }, 'device-1', TODAY)).toBe(form);
 });
 
 test('a child goes on with its open check on this device, else sees the one of today', () => {

@@ -1,26 +1,28 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Student } from '../../model/student.ts';
 import { isLongAgo } from '../placement/newest-result.ts';
 import { partResult } from './part-results.ts';
 import { plannedParts } from './planned-parts.ts';
 import { readParts } from './read-parts.ts';
-import { checkOpenSince, type SkillCheck } from './skill-check.ts';
+import { checkOpenSince, hasSkillCheckBegun, type SkillCheck } from './skill-check.ts';
 import type { SkillCheckBank } from './skill-check-bank.ts';
 import { SKILL_CHECK_FORMS, type SkillCheckFormId, type SkillCheckPart } from './skill-enums.ts';
 
 /**
  * The form of a child's next check. Children who wait beside the table hear the one before them, and
- * a child who is checked again remembers: both get other items. `knownLast` is what the child's record says, for a
- * check that is on another device.
+ * a child who is checked again remembers: both get other items. The last check may be on another device.
  */
 export function nextSkillCheckForm(
   checks: readonly SkillCheck[],
-  studentId: string,
+  child: Pick<Student, 'student_id' | 'skill_checked_at' | 'skill_checked_form' | 'word_check'>,
   deviceId: string,
   today: string,
-  knownLast?: string,
 ): SkillCheckFormId {
+  const { student_id: studentId, skill_checked_at = '', skill_checked_form, word_check } = child;
+  const isWordsLast = word_check?.form_id && word_check.checked_at > skill_checked_at;
+  const knownLast = isWordsLast ? word_check.form_id : skill_checked_form;
   const newestFirst = [...checks].sort(byNewestId);
   const usedHere = newestFirst.find(
     ({ device_id, assessed_on, student_id }) =>
@@ -84,6 +86,40 @@ export function checkToFinish(
     const form = forms.find(({ form_id }) => form_id === check.form_id);
     return isReadToTheEnd(check, form && readParts(form, check));
   });
+}
+
+export interface BegunSkillCheck {
+  id: string;
+  begun_on: string;
+  /** The child has read everything, but nobody has saved it. */
+  is_read: boolean;
+}
+
+/**
+ * By child, the check that was begun on this device and not finished: no other one can go on with it. After some weeks
+ * the child's page does so only by its id.
+ */
+export function begunSkillChecks(
+  students: readonly Student[],
+  checks: readonly SkillCheck[],
+  bank: SkillCheckBank,
+  deviceId: string,
+  today: string,
+): Map<string, BegunSkillCheck> {
+  const here = checks.filter(
+    ({ device_id, status }) => device_id === deviceId && status === 'IN_PROGRESS',
+  );
+  const byChild = groupedBy(here, ({ student_id }) => student_id);
+  const begun = new Map<string, BegunSkillCheck>();
+  for (const child of students) {
+    const own = byChild.get(child.student_id) ?? [];
+    const read = checkToFinish(own, child, bank);
+    const check = read ?? openSkillCheckOn(own, child, deviceId, today);
+    if (!check || !hasSkillCheckBegun(check)) continue;
+    const begun_on = checkOpenSince(check, today) ?? check.assessed_on;
+    begun.set(child.student_id, { id: check.id, begun_on, is_read: check === read });
+  }
+  return begun;
 }
 
 export function latestCompletedSkillCheck(

@@ -538,11 +538,17 @@ describe('skill checks', () => {
     ]);
   });
 
-  test('a skill check that was read and not saved is gone on with', () => {
-    const given = { ...input, observations: [asksFor('skill', 'c', 5)] };
-    const board = boardOf({ ...given, unsavedChecks: new Map([['c', 'd1']]) });
-    expect(buttonOf(board, 'c')).toBe('Resume /student/assess?id=c&obs=n5&board=next&diag=d1');
+  test('a skill check that was left is gone on with next time, whoever it was for', () => {
+    const students = [...input.students, child('d'), child('e')];
+    const assessments = [...input.assessments, placedToday('d'), placedToday('e')];
+    const left = { id: 'check', begun_on: '2026-02-07', is_read: false };
+    const begunChecks = new Map([...'acd'].map(id => [id, left]));
+    const observations = [asksFor('skill', 'c', 5)];
+    const board = boardOf({ ...input, students, assessments, observations, begunChecks });
+    expect(order(board)).toBe('cbad|');
+    expect(buttonOf(board, 'c')).toBe('Resume /student/assess?id=c&obs=n5&board=next&diag=check');
     expect(buttonOf(board, 'b')).toMatch(/^Start skill check /);
+    expect(todosOf(board, 'd')).toEqual(['SKILL BEGUN: Begun 7 days ago']);
   });
 
   test.each([

@@ -12,6 +12,7 @@ import {
   queueStatusOf,
   statusOfChild,
 } from '../../assessment/queue/session-queue.ts';
+import type { BegunSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import { type Seat, WAVE_FORMS, WAVES, type Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
@@ -54,8 +55,7 @@ export interface AssessCard extends Progress {
   half_seat: Seat | null;
   /** Of the big assessment alone: a placement, finished or open, says nothing about it. */
   big: Progress;
-  /** The skill check that the child has read and nobody has saved. */
-  unsaved_check: string | null;
+  begun_check: BegunSkillCheck | null;
   missed_last: boolean;
   /** Why one that was broken off is not gone on with. */
   left_off: string | null;
@@ -154,7 +154,7 @@ function cardOf(
     half_seat: list?.seat ?? null,
     ...(todos.some(isFirstBig) ? big : progressOf(status, own)),
     big,
-    unsaved_check: records.unsavedChecks?.get(student_id) ?? null,
+    begun_check: records.begunChecks?.get(student_id) ?? null,
     missed_last,
     left_off: leftOffNote(child, own, date),
   };

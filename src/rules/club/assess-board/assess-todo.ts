@@ -12,6 +12,7 @@ export type TodoReason =
   | 'NOMINATED'
   | 'MOVE_UP_CHECK'
   | 'STUCK'
+  | 'BEGUN'
   | 'BIG_ROUND'
   | 'ROUND_ENDS'
   | 'ENTRY_BASELINE'
@@ -26,6 +27,8 @@ export interface AssessTodo {
   is_first?: boolean;
   /** The child's level still stands: only if there is time. */
   can_wait?: boolean;
+  /** It can't wait for the child's turn: an adult asks for it, or a skill check that found no gap. */
+  is_asked?: boolean;
   /** In the next weeks the child has a big assessment, which begins with a placement. */
   is_before_big?: boolean;
   /** Why, in a line. */

@@ -7,6 +7,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { childrenToCome } from '../../assessment/queue/present-children.ts';
 import { isSparedPlacement, waitsForApproval } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { BegunSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -28,8 +29,8 @@ export interface BoardInput extends BoardPlace {
   teams: readonly Team[];
   assessments: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
-  /** By child, the skill check that was read to its end on this device and not saved. */
-  unsavedChecks?: ReadonlyMap<string, string>;
+  /** By child, the skill check to go on with. */
+  begunChecks?: ReadonlyMap<string, BegunSkillCheck>;
   observations: readonly LiveObservation[];
   /** The club week of today. */
   week: number;

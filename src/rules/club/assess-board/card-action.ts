@@ -16,7 +16,7 @@ export function cardAction(
   session: BoardSession | null,
 ): { launch: Launch; label: string } {
   const start = { launch: withWayBack(todo.launch, session), label: START_LABELS[todo.kind] };
-  if (todo.kind === 'SKILL') return card.unsaved_check ? resumed(start, card.unsaved_check) : start;
+  if (todo.kind === 'SKILL') return card.begun_check ? resumed(start, card.begun_check.id) : start;
   const { status, run } = progressWith(card, todo);
   if (run && (status === 'IN_PROGRESS' || (session && status === 'DONE'))) {
     const path = run.is_big ? '/assess/wave' : '/assess';
@@ -36,11 +36,12 @@ function resumed({ launch }: { launch: Launch }, diag: string) {
   return { launch: { ...launch, query: { ...launch.query, diag } }, label: 'Resume' };
 }
 
-/** How far a child has come with one thing that its card lists. Of a skill check only one that was read shows. */
+/** How far a child has come with one thing that its card lists. Of a skill check only one that was begun shows. */
 export function progressWith(card: AssessCard, { kind }: AssessTodo): Progress {
   if (kind === 'SKILL') {
-    const is_unsaved = card.unsaved_check !== null;
-    return { status: is_unsaved ? 'IN_PROGRESS' : 'TODO', run: null, is_unsaved };
+    const { begun_check: begun } = card;
+    const is_unsaved = begun?.is_read ?? false;
+    return { status: begun ? 'IN_PROGRESS' : 'TODO', run: null, is_unsaved };
   }
   return kind === 'BIG' ? card.big : card;
 }

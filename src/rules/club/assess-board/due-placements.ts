@@ -150,9 +150,9 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
   const nomination =
     records.nominations.placement.get(student_id) ??
     (records.toHearAgain.has(student_id) ? TO_HEAR_AGAIN : undefined);
+  const is_asked = nomination !== undefined || records.toPlaceAgain.has(student_id);
   const can_wait =
-    !nomination &&
-    !records.toPlaceAgain.has(student_id) &&
+    !is_asked &&
     ['CATCH_UP', 'DUE'].includes(child.tier) &&
     levelStands(days_since_last ?? 0, config, week);
   return {
@@ -160,6 +160,7 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
     kind: 'PLACEMENT',
     reason: nomination ? 'NOMINATED' : records.waiting.has(student_id) ? 'WATCH' : child.tier,
     is_first: child.tier === 'NEW',
+    is_asked,
     can_wait,
     detail: nomination?.detail ?? tierDetail(child, records),
     form: child.form_id,

@@ -9,7 +9,7 @@ import { namesById } from '../../model/child-names.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { askedChecks } from './asked-checks.ts';
-import { urgentChecks, urgentChecksText } from './urgent-checks.ts';
+import { isSkillCheckDue, urgentChecks, urgentChecksText } from './urgent-checks.ts';
 
 const child = (name: string, fields: Partial<Student> = {}) =>
   aChild({
@@ -73,6 +73,16 @@ test('a check can’t wait where an adult asked for it or a move up needs it, of
     'Dami',
     'Hauwa',
   ]);
+});
+
+test('nobody prints skill check cards for a child who sent word that it stays away', () => {
+  const { config } = aClub();
+  const students = ['Ada', 'Bayo'].map(id => child(id));
+  const askedChecks = new Map([['Ada', 'skill check']]);
+  const club = { config, students, sessions: [], assessments: [], diagnostics: [], askedChecks };
+  const next = aSession({ session_date: '2026-01-24' });
+  expect(isSkillCheckDue(next, club)).toBe(true);
+  expect(isSkillCheckDue({ ...next, attendance_records: marks({ Ada: 'A' }) }, club)).toBe(false);
 });
 
 test('in a round a placement that was asked for waits, once the child has had its big assessment', () => {

@@ -1,5 +1,6 @@
 import { asSentence } from '../../../base/as-sentence.ts';
 import { childrenText, listText } from '../../../base/figure-text.ts';
+import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import { assessedInWeek } from '../../assessment/big/reassessment-tiers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { expectedChildren } from '../../assessment/queue/present-children.ts';
@@ -8,13 +9,15 @@ import { byChildName } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
-import { moveUpToCheck } from '../figures/club-figures.ts';
+import type { MoveUpSendStep } from '../children/next-action.ts';
+import { moveUpToCheck, openMoveUps } from '../figures/club-figures.ts';
+import { isClassToCheck } from '../move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../move-up/promotions.ts';
 import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
 import { placementsOnHold } from './placements-on-hold.ts';
 
 const REASONS = {
-  /** By a class note, or by the lead teacher before a move up. */
+  /** By a class note, by the lead teacher before a move up, or after a skill check that found no gap. */
   ASKED: 'Checks asked for',
   /** Of made-up words. Not “ready to move up”: so is who has passed it and waits for the lead teacher. */
   READY: '30-second check before a move up',
@@ -42,7 +45,7 @@ export function urgentChecks(session: ClassSession, club: CheckedClub): UrgentCh
   const isToPlace = placementAskedFor(placed, session, club, decisions);
   const isAsked = (id: string) =>
     isToPlace(id) || Boolean(askedChecks.get(id)?.includes('skill check'));
-  const ready = readyForWordCheck(placed, club, decisions);
+  const ready = childrenAtStep('RUN_CHECK', placed, club, decisions);
   const asked = placed.filter(child => isAsked(child.student_id));
   const urgent = [...new Set([...asked, ...ready])].sort(byChildName);
   return new Map(urgent.map(({ student_id: id }) => [id, isAsked(id) ? 'ASKED' : 'READY']));
@@ -54,13 +57,16 @@ function placementAskedFor(
   club: CheckedClub,
   decisions: ReturnType<typeof latestPromotionDecisions>,
 ): (id: string) => boolean {
-  const toHearAgain = childrenToHearAgain(placed, club.sessions, session, decisions);
+  const again = new Set([
+    ...childrenToHearAgain(placed, club.sessions, session, decisions),
+    ...childrenAtStep('PLACE_AGAIN', placed, club, decisions).map(child => child.student_id),
+  ]);
   const onHold = placementsOnHold(club, session.week_number);
   const { week_number, session_date: date } = session;
   // The list leaves them out until the week after, also where the club meets twice a week.
   const placedThisWeek = assessedInWeek(club.assessments, week_number, { students: placed, date });
   const isAsked = (id: string) => club.askedChecks.get(id)?.includes('placement') ?? false;
-  return id => (isAsked(id) || (toHearAgain.has(id) && !onHold.has(id))) && !placedThisWeek.has(id);
+  return id => (isAsked(id) || (again.has(id) && !onHold.has(id))) && !placedThisWeek.has(id);
 }
 
 /** Whether the session's adults need the papers of placements for a child who has a level. */
@@ -73,10 +79,31 @@ export function isPlacementAsked(session: ClassSession, club: CheckedClub): bool
 
 /** Whether the session's adults need the cards of skill checks, also where its plan has no time for any. */
 export function isSkillCheckDue(session: ClassSession, club: CheckedClub): boolean {
-  const { sessions, askedChecks } = club;
-  if ([...askedChecks.values()].some(check => check.includes('skill check'))) return true;
+  const { students, sessions, askedChecks } = club;
+  const coming = expectedChildren(session, students, sessions);
+  const isAsked = (id: string) => askedChecks.get(id)?.includes('skill check');
+  if (coming.some(child => isAsked(child.student_id))) return true;
   const placed = placedChildren(session, club);
-  return readyForWordCheck(placed, club, latestPromotionDecisions(sessions)).length > 0;
+  const decisions = latestPromotionDecisions(sessions);
+  return (
+    childrenAtStep('RUN_CHECK', placed, club, decisions).length > 0 ||
+    childrenBelowClass(placed, club, session).length > 0
+  );
+}
+
+/**
+ * For whose class a skill check is asked. Its papers are needed, though it may wait until there is time. In the weeks of a
+ * big assessment that one tells as much.
+ */
+export function childrenBelowClass(
+  children: readonly Student[],
+  { config, assessments, diagnostics }: Pick<CheckedClub, 'assessments' | 'config' | 'diagnostics'>,
+  { week_number }: Pick<ClassSession, 'week_number'>,
+): Student[] {
+  if (currentWave(config, week_number)) return [];
+  return openMoveUps(children, assessments, diagnostics, new Map())
+    .filter(isClassToCheck)
+    .map(({ student }) => student);
 }
 
 const placedChildren = (session: ClassSession, { students, sessions }: CheckedClub) =>
@@ -84,13 +111,14 @@ const placedChildren = (session: ClassSession, { students, sessions }: CheckedCl
     child => child.active && child.last_assessed_at,
   );
 
-const readyForWordCheck = (
+const childrenAtStep = (
+  wanted: MoveUpSendStep,
   placed: readonly Student[],
   { assessments, diagnostics }: CheckedClub,
   decisions: ReturnType<typeof latestPromotionDecisions>,
 ) =>
   moveUpToCheck(placed, assessments, diagnostics, decisions)
-    .filter(({ step }) => step === 'RUN_CHECK')
+    .filter(({ step }) => step === wanted)
     .map(({ student }) => student);
 
 /** More names than these are quicker found on their cards. */

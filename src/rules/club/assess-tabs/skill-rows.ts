@@ -67,11 +67,10 @@ export function skillPick(
   deviceId: string,
   today: string,
 ): PickInfo {
-  const { student_id, skill_checked_form: last_form } = child;
+  const { student_id } = child;
   const open = openSkillCheckOn(diagnostics, child, deviceId, today);
   // The adult lays out the cards that the button names.
-  const form =
-    open?.form_id ?? nextSkillCheckForm(diagnostics, student_id, deviceId, today, last_form);
+  const form = open?.form_id ?? nextSkillCheckForm(diagnostics, child, deviceId, today);
   const [last] = newestResults(diagnostics, id => id === student_id);
   const track = skillCheckTrack(child.current_group, child.current_level);
   const hasGrammar = track === 'INT' || track === 'ADV';

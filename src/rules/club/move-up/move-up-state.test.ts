@@ -177,3 +177,27 @@ test('a phone counts no check from before the result that made the child ready o
   const again = placed(31, 'L2', { child_before: { ...listed, active_flags, last_form_used } });
   expect(moveUpState(child, [again], []).step).toBe('RUN_CHECK');
 });
+
+/** As it is stored where only another device has the result of that day before it. */
+const readBefore = (current_level: PlacementLevel, last_assessed_on: string) => ({
+  child_before: {
+    ...{ current_level, active_flags: [], last_form_used: null },
+    last_assessed_at: `${last_assessed_on}T10:00:00.000Z`,
+  },
+});
+const inF2 = { current_group: 'UGO_A2', group_assigned_at: '2026-01-26T00:00:00.000Z' } as const;
+
+test.each([
+  ['has moved up', inF2, [placed(31, 'L3', readBefore('L3', '2026-01-10'))]],
+  [
+    'read worse on another device',
+    inF1,
+    [
+      placed(31, 'L2', readBefore('L1', '2026-01-24')),
+      placed(10, 'L2', readBefore('L1', '2026-01-03')),
+    ],
+  ],
+])('a phone counts no passed check of a child who %s since', (_, group, results) => {
+  const child = withFinishedCheck(aChild(group), passed);
+  expect(moveUpState(child, results, []).step).toBe('RUN_CHECK');
+});

@@ -1,6 +1,7 @@
 import { localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
+import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass, wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
@@ -8,6 +9,7 @@ import type { Student } from '../../model/student.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
 import { isClearedByCheck, needsCloserLook } from './closer-look.ts';
 import {
+  isRegroupedAfter,
   type MoveUpAdvice,
   moveUpAdvice,
   type RealResult,
@@ -48,6 +50,14 @@ export function moveUpState(
     ? classStep(child, assessments, checks)
     : moveUpSendState(advice, check, child);
   return { advice, basis, check, needsCloserLook: isAsked, step };
+}
+
+/** A skill check has to tell whether a child who read below its class only had a bad day. */
+export function isClassToCheck({
+  advice,
+  needsCloserLook: isAsked,
+}: Pick<MoveUpState, 'advice' | 'needsCloserLook'>): boolean {
+  return isAsked && advice.reasons.includes('BELOW_TRACK');
 }
 
 function classStep(...records: Parameters<typeof isClearedByCheck>): MoveUpSendStep {
@@ -93,15 +103,28 @@ function markMetSince(child: Student, newestFirst: readonly RealResult[]): strin
   if (!isNewestHere && !readsAboveClass(child, child.current_level)) return null;
   const asThen = { ...child, last_assessed_at: null };
   const end = newestFirst.findIndex(
-    (_, i) => !speaksForMove(moveUpAdvice(asThen, newestFirst.slice(i))),
+    (result, i) =>
+      wasWorseBetween(child, result, newestFirst[i - 1]) ||
+      !speaksForMove(moveUpAdvice(asThen, newestFirst.slice(i))),
   );
   const first = newestFirst.slice(0, end < 0 ? undefined : end).at(-1);
   // Of results that only another device has, the children's list tells the last level.
   const before = first ? first.child_before : child;
-  const isMetElsewhere = end < 0 && before && readsAboveClass(child, before.current_level);
+  const isMetElsewhere =
+    end < 0 &&
+    before &&
+    readsAboveClass(child, before.current_level) &&
+    !isRegroupedAfter(child, before.last_assessed_at ?? '');
   if (!isMetElsewhere) return first?.assessed_on ?? null;
   // Nor does it say when the child first met the mark. Before it was sent up, surely; else by its last result.
   return wasSentUp(child)
     ? (localDateOf(groupSince(child)) ?? '')
     : localDateOf(before.last_assessed_at ?? '');
+}
+
+/** Whether the child wasn't ready after a result between the two that only another device has. */
+function wasWorseBetween(child: Student, older: RealResult, newer?: RealResult): boolean {
+  const { current_level, last_assessed_at } = newer?.child_before ?? {};
+  if (!current_level || !last_assessed_at || last_assessed_at <= finishedAt(older)) return false;
+  return !readsAboveClass(child, current_level);
 }

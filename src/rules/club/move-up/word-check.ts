@@ -26,7 +26,7 @@ export function isWordCheck({ purpose, subtests, computed }: SkillCheck): boolea
 
 export function wordCheckOf(check: SkillCheck): WordCheck {
   const checked_at = resultTime(check.assessed_on, check.updated_at);
-  return { checked_at, pct: nonwordPercent(check) ?? 0 };
+  return { checked_at, pct: nonwordPercent(check) ?? 0, form_id: check.form_id };
 }
 
 /** The very same child when the check is known or older. */

@@ -127,7 +127,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     score => isRemovedScore(score) && score.answered_on >= removedFrom,
   );
   const calledOff = state.live_observations.filter(
-    note => isCalledOff(note) && note.recorded_at >= removedFrom,
+    note => isCalledOff(note) && note.updated_at >= removedFrom,
   );
   const active = new Set(
     state.students.filter(child => child.active).map(({ student_id }) => student_id),
