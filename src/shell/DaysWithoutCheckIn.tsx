@@ -1,10 +1,12 @@
 import { localDate } from '../base/dates.ts';
 import { enabledTests } from '../rules/assessment/hub/assessment-blocks.ts';
+import { lastAssessedOn } from '../rules/assessment/placement/newest-result.ts';
 import { daysWithoutCheckIn, dayToMarkFirst } from '../rules/club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../rules/club/run/rehearsal.ts';
 import { CORRECT_START_DATE, isFirstDay } from '../rules/club/sessions/start-date.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import { sessionLabel } from '../rules/model/session-label.ts';
+import type { Student } from '../rules/model/student.ts';
 import { Alert } from '../ui/status/Alert.tsx';
 import { isTouchDevice } from './device.ts';
 import { Link } from './routing/Link.tsx';
@@ -13,10 +15,13 @@ import { href } from './routing/router.ts';
 interface Props {
   session: ClassSession;
   sessions: readonly ClassSession[];
+  students: readonly Student[];
 }
 
+const hadTests = ({ club_plan: plan }: ClassSession) => enabledTests(plan?.blocks ?? []).length > 0;
+
 /** Asks about the last one only: once it is deleted, the one before follows. Some clubs never check in. */
-export function DaysWithoutCheckIn({ session, sessions }: Props) {
+export function DaysWithoutCheckIn({ session, sessions, students }: Props) {
   const today = localDate();
   // The lessons of a day that has begun no longer change.
   const hasBegun = session.ended_at || session.session_date < today || hasRunOnItsDay(session);
@@ -33,16 +38,23 @@ export function DaysWithoutCheckIn({ session, sessions }: Props) {
       </Alert>
     );
   }
-  const last = daysWithoutCheckIn(session, sessions, today).at(-1);
+  const days = daysWithoutCheckIn(session, sessions, today);
+  const last = days.at(-1);
   if (!last) return null;
+  // The sheets of an earlier day may wait, too.
+  const isReadSince = (date: string) =>
+    students.some(child => (lastAssessedOn(child) ?? '') >= date);
+  const tested = hadTests(last)
+    ? last
+    : days.findLast(day => hadTests(day) && !isReadSince(day.session_date));
   return (
     <Alert tone="careful" data-testid="days-without-check-in">
       Nobody was checked in on {sessionLabel(last)}, but that day’s lessons count as taught. The
       club didn’t meet? Delete that session in{' '}
       <Link href={href('/sessions', { id: last.class_session_id })}>Teach › Sessions</Link>
       {isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}.` : ': its lessons then come first.'}
-      {enabledTests(last.club_plan?.blocks ?? []).length > 0 &&
-        ' It did meet, with tests on paper? Type in the sheets before you print: until then the same children are listed again.'}
+      {tested &&
+        ` ${tested === last ? 'It did meet, with tests on paper?' : `Tests on paper on ${sessionLabel(tested)}?`} Type in the sheets before you print: until then the same children are listed again.`}
     </Alert>
   );
 }

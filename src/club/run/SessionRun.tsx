@@ -164,7 +164,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {device && <OtherDaysSession device={device} shown={session} path="/class" />}
       {device && <AdultNamesake device={device} shown={session} />}
       {!status && <CheckInNotTaken day={day} />}
-      {!status && <DaysWithoutCheckIn session={session} sessions={day.records.sessions} />}
+      {!status && <DaysWithoutCheckIn {...day.records} session={session} />}
       {!status && !sendsResults(day) && <WaitingForClass {...day.records} />}
       <div class={classNames(styles.settings, isTaskFirst && styles.taskFirst)}>
         <div class={styles.today}>

@@ -9,8 +9,8 @@ import {
   EXPORT_DUE_COUNT,
 } from '../../rules/dashboard/dashboard-data.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { daysOnlyCheckedIn } from '../../rules/model/days-only-checked-in.ts';
 import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
+import { daysTaughtUnplanned } from '../../rules/model/paper-days.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
@@ -48,7 +48,7 @@ export async function loadDashboardData(
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
   // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them.
-  const unplanned = daysOnlyCheckedIn(classSessions, localDate());
+  const unplanned = daysTaughtUnplanned(classSessions, localDate());
   const hasAllRecords =
     !isTouchDevice() ||
     unplanned.every(day => isOwnSession(day, deviceId, teachers)) ||

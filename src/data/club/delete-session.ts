@@ -22,9 +22,10 @@ export async function deleteSession(
   store: Store = getStore(),
 ): Promise<void> {
   const { class_session_id, cohort_id } = session;
+  const held = await store.classSessions.get(class_session_id).catch(() => null);
   // In one write: nobody could delete the session once more if the device went off in between.
   await store.deleteClassSession(class_session_id, () => changesWithout(session, store));
-  await followTaughtDays(cohort_id, {}, store);
+  await followTaughtDays(cohort_id, { fellOut: held?.session_date }, store);
   try {
     // Nor must its list keep a child waiting for an assessment.
     await clearAbsentCatchUpFlags(cohort_id, store);

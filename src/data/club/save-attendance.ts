@@ -9,6 +9,7 @@ import {
   recomputeAbsenceStreaks,
 } from '../../rules/club/sessions/attendance.ts';
 import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
+import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { changesClassesTaught, showsClubMet } from '../../rules/model/classes-away.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -58,7 +59,8 @@ export async function saveAttendance(
   if (!before || !saved) return saved;
   const today = localDate();
   const { cohort_id, session_date: since } = saved.session;
-  const follow = () => followTaughtDays(cohort_id, { since }, store);
+  const fellOut = hasFallenOut(saved.session) && !hasFallenOut(before) ? since : undefined;
+  const follow = () => followTaughtDays(cohort_id, { since, fellOut }, store);
   if (changesClassesTaught(before, saved.session, today)) await follow();
   else if (showsClubMet(before, saved.session, today)) return { ...saved, following: follow() };
   return saved;

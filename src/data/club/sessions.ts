@@ -19,7 +19,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
-import { daysOnlyCheckedIn } from '../../rules/model/days-only-checked-in.ts';
+import { daysTaughtUnplanned } from '../../rules/model/paper-days.ts';
 import { applySessionName } from '../../rules/model/session-label.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
@@ -71,7 +71,7 @@ export async function createSession(
   // One that comes before planned ones takes the lesson of the next.
   const isBeforePlanned = sessions.some(other => other.club_plan && other.session_date > date);
   // A phone makes one where the laptop is away: its days that were only checked in have no plan yet, and would be repeated.
-  const lacksPlans = isTouchDevice() && daysOnlyCheckedIn(sessions, localDate()).length > 0;
+  const lacksPlans = isTouchDevice() && daysTaughtUnplanned(sessions, localDate()).length > 0;
   if (lacksPlans || isBeforePlanned) {
     await followTaughtDays(club.cohort_id, { hasAllRecords: true }, store);
   }

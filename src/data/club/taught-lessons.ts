@@ -18,7 +18,11 @@ import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts'
 import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { daysOnlyCheckedIn, isTypedInLater } from '../../rules/model/days-only-checked-in.ts';
+import {
+  daysTaughtUnplanned,
+  isTypedInLater,
+  paperDaysSince,
+} from '../../rules/model/paper-days.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClasses, loadClub } from '../load-club.ts';
 import { noteLessonsOnPaper } from './lessons-on-paper.ts';
@@ -56,6 +60,8 @@ export interface TaughtChange {
   readonly sent?: readonly ClassSession[];
   readonly sent_at?: string;
   readonly since?: string;
+  /** A past day on which nobody came after all: days on paper since have used what was left over from it. */
+  readonly fellOut?: string | undefined;
   /** Set where a phone has the place of the club's laptop. */
   readonly hasAllRecords?: boolean;
 }
@@ -100,7 +106,14 @@ export function changeAndMovePlansOn(
 async function withPlansMovedOn(
   clubId: string,
   stored: readonly ClassSession[],
-  { before = [], sent, sent_at, since = '', hasAllRecords = !isTouchDevice() }: TaughtChange,
+  {
+    before = [],
+    sent,
+    sent_at,
+    since = '',
+    fellOut,
+    hasAllRecords = !isTouchDevice(),
+  }: TaughtChange,
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const [club, children] = await Promise.all([
@@ -113,7 +126,7 @@ async function withPlansMovedOn(
     noteLessonsOnPaper({ config, sessions, ...children }, store);
   // A helper's phone may not have heard of the days before.
   const given = hasAllRecords
-    ? await withCheckedInDays({ config, sessions: stored }, children, store)
+    ? await withCheckedInDays({ config, sessions: stored }, children, fellOut, store)
     : stored;
   // A day that has only passed since was counted on the day itself: papers printed then are right.
   const shown = since ? stored : given;
@@ -161,21 +174,26 @@ async function withPlansMovedOn(
 async function withCheckedInDays(
   { config, sessions: stored }: LessonFacts,
   children: ClubChildren,
+  fellOut: string | undefined,
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const now = new Date();
   const today = localDate(now);
-  const days = daysOnlyCheckedIn(stored, today);
+  const days = daysTaughtUnplanned(stored, today);
+  const first = days[0]?.session_date ?? fellOut ?? '';
   // Until a first day had a plan, every page named the calendar's lessons, also after holidays.
   const wereByCalendar = !stored.some(
-    ({ club_plan, session_date }) => club_plan && session_date < (days[0]?.session_date ?? ''),
+    ({ club_plan, session_date }) => club_plan && session_date < first,
   );
   let sessions = stored;
-  const first = days[0]?.session_date ?? today;
   // Registers may be typed in latest first.
-  const isAfterOthers = (day: ClassSession) => day.session_date > first && isTypedInLater(day);
-  const typedIn = wereByCalendar ? [] : stored.filter(isAfterOthers);
-  const inOrder = [...days, ...typedIn].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+  const isAfterOthers = (day: ClassSession) =>
+    days.length > 0 && day.session_date > first && isTypedInLater(day);
+  const usedLeftovers = new Set(fellOut ? paperDaysSince(fellOut, stored, today) : []);
+  const toMove = wereByCalendar
+    ? []
+    : stored.filter(day => isAfterOthers(day) || usedLeftovers.has(day));
+  const inOrder = [...days, ...toMove].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
   for (const day of inOrder) {
     const classes = classesOn(day, { ...children, sessions: stored });
     if (day.club_plan) {

@@ -15,10 +15,14 @@ export async function loadKitChildren(club: Cohort | null): Promise<Student[]> {
   return withGroupsOfToday(students, teams).sort(byChildName);
 }
 
-/** The same with the levels of the lessons that they had this season. */
-export async function loadCertificateChildren(club: Cohort | null): Promise<Student[]> {
+/** The same with the levels of the lessons that they had this season. A device that follows another lacks some days. */
+export async function loadCertificateChildren(
+  club: Cohort | null,
+  isFollowing: boolean,
+): Promise<Student[]> {
   if (!club) return [];
   const tables = ['students', 'teams', 'classSessions', 'assessments'] as const;
   const { classSessions: sessions, ...records } = await loadClub(club.cohort_id, tables);
-  return withGroupsOfSeason({ ...records, sessions }, localDate()).sort(byChildName);
+  const startDate = isFollowing ? club.start_date : undefined;
+  return withGroupsOfSeason({ ...records, sessions }, localDate(), startDate).sort(byChildName);
 }

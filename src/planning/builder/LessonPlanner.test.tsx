@@ -1008,6 +1008,13 @@ test('adults, classes and books that can’t be read are said, not shown as none
   await says('book-picker', 'No checked books yet.');
 });
 
+test('an admin who doesn’t teach is sent to a teacher for the next session', async () => {
+  await setUp({}, 'ADMIN');
+  await goTo();
+  mount(<LessonPlanner />);
+  await says('plan-next-hint', 'A teacher can add it under Teach › Sessions.');
+});
+
 test('without a plan to show, the page says why', async () => {
   await setUp({}, 'TEACHER');
   await goTo();

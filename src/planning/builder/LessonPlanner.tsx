@@ -8,6 +8,7 @@ import { sessionLabel } from '../../rules/model/session-label.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
+import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { session } from '../../shell/session/session.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { useAfterMerge } from '../../shell/windows/merges.ts';
@@ -121,8 +122,14 @@ function NextSessionHint({ date }: { date: string }) {
       title={<span data-testid="plan-next-label">Next session: {label} — not created yet</span>}
     >
       <p data-testid="plan-next-hint">
-        Add it on the <Link href={href('/sessions')}>Teach › Sessions</Link> calendar, then plan it
-        here.
+        {mayOpenPath('/sessions') ? (
+          <>
+            Add it on the <Link href={href('/sessions')}>Teach › Sessions</Link> calendar, then plan
+            it here.
+          </>
+        ) : (
+          'A teacher can add it under Teach › Sessions. Then plan it here.'
+        )}
       </p>
     </Alert>
   );

@@ -10,6 +10,7 @@ import {
   certificateSheets,
   MAX_BLANK_CERTIFICATES,
 } from '../../rules/print/certificates.ts';
+import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { session } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -25,7 +26,10 @@ import { CertificateSheet } from './CertificateSheet.tsx';
 
 export function PrintCertificates() {
   const { cohort } = session;
-  const records = useRecords(() => loadCertificateChildren(cohort), [cohort?.cohort_id]);
+  const records = useRecords(
+    async () => loadCertificateChildren(cohort, await loadIsFollowing()),
+    [cohort?.cohort_id],
+  );
   const days = useRecords(
     async () => cohort && loadClub(cohort.cohort_id, ['classSessions']),
     [cohort?.cohort_id],

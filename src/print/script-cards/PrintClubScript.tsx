@@ -14,7 +14,7 @@ import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode, packLetter } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { classLines } from '../../rules/print/class-lines.ts';
-import { dayToComeBefore } from '../../rules/print/later-day.ts';
+import { dayBeforeOnPaper } from '../../rules/print/later-day.ts';
 import { repeatedScreens } from '../../rules/print/repeated-screens.ts';
 import {
   adultsOnOffer,
@@ -107,7 +107,7 @@ export function PrintClubScript() {
     ...(ofDay ? ownLinesOfParts(ofDay, story ?? null) : []),
   ];
   const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
-  const dayBefore = ofDay && dayToComeBefore(ofDay.session, ofDay.records.sessions, localDate());
+  const dayBefore = ofDay && dayBeforeOnPaper(ofDay.session, ofDay.records.sessions, localDate());
   const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue, isPlacementAsked) : [];
   const things = club ? sessionThings(club) : [];

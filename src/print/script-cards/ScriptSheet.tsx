@@ -22,7 +22,7 @@ interface ScriptSheetProps {
   testing?: readonly TaskHelp[];
   /** What goes home with the children, and which of their papers stay. */
   takeHome?: string | null;
-  /** The date of a session before it that may yet fall out: its lesson then comes first. */
+  /** The date of the session before it, where papers may be left over from a day that fell out: they come first. */
   dayBefore?: string | undefined;
 }
 
@@ -181,8 +181,8 @@ function Foot({ card, planLines, classes, testing, takeHome, dayBefore }: FootPr
     <footer class={styles.foot}>
       {dayBefore && (
         <p data-testid="script-later-day">
-          <b>These papers come after those of {formatSessionDate(dayBefore)},</b> even if the club
-          doesn’t meet that day.
+          <b>These papers come after those of {formatSessionDate(dayBefore)}.</b> Did the club not
+          meet on a day? Use that day’s papers first.
         </p>
       )}
       {testing.map(({ name, text }) => (

@@ -1172,16 +1172,22 @@ test('a check-in that was forgotten is asked for after the session, and not wher
   expect(asked([last], { label: 'Sync', path: '/teacher/sync' })).toBeUndefined();
 });
 
-test('of two registers on paper the older one is still asked for once the newer one is typed in', () => {
+test('of registers on paper the older ones are still asked for once the newer ones are typed in', () => {
   const typedIn = sessionOfWeek(3, { ada: 'P' }, ENDED);
-  const asked = (before: ClassSession) =>
-    todoOf('CHECK_IN', { students: [child('ada')], sessions: [before, typedIn, ready()] });
+  const asked = (...before: ClassSession[]) =>
+    todoOf('CHECK_IN', { students: [child('ada')], sessions: [...before, typedIn, ready()] });
   expect(asked(sessionOfWeek(2))).toMatchObject({
     title: 'Sat 17 Jan 2026: check-in not taken',
     action: { path: '/checkin', query: { id: 'w2' } },
   });
   expect(asked(sessionOfWeek(2, { ada: 'P' }))).toBeUndefined();
   expect(asked(sessionOfWeek(2, {}, ENDED))).toBeUndefined();
+  const first = sessionOfWeek(1);
+  expect(asked(first, sessionOfWeek(2, { ada: 'P' }, ENDED))).toMatchObject({
+    action: { query: { id: 'w1' } },
+  });
+  const onItsDay = { ended_at: '2026-01-17T12:00:00Z' };
+  expect(asked(first, sessionOfWeek(2, { ada: 'P' }, onItsDay))).toBeUndefined();
 });
 
 const SENT = {

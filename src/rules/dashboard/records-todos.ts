@@ -1,4 +1,4 @@
-import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
+import { dayNumberOf, isCalendarDate, localDateOf } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
@@ -133,17 +133,21 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   });
 }
 
-/** Of two registers that were kept on paper, the newer one may have been typed in first. */
-function checkInTodoBefore(last: ClassSession, input: TodoInput) {
+/** Of registers that were kept on paper, the newer ones may have been typed in first. */
+function checkInTodoBefore(last: ClassSession, input: TodoInput): DashboardTodo | null {
   const { sessions } = input;
   const day = currentSession(
     sessions.filter(({ session_date }) => session_date < last.session_date),
     input.today,
   );
-  const isForgotten = day && !day.ended_at && !hasFallenOutOn(day.session_date, sessions);
-  return isForgotten && !isDayUnmarked(last, sessions)
-    ? checkInTodo(day, input, sessionLabel(day))
-    : null;
+  if (!day || isDayUnmarked(last, sessions)) return null;
+  const dateEnded = ({ ended_at }: ClassSession) => ended_at && localDateOf(ended_at);
+  if (day.ended_at) {
+    return dateEnded(day) === dateEnded(last) ? checkInTodoBefore(day, input) : null;
+  }
+  return hasFallenOutOn(day.session_date, sessions)
+    ? null
+    : checkInTodo(day, input, sessionLabel(day));
 }
 
 /** A check-in that was forgotten can still be taken. */

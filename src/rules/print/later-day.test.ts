@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { heldOn } from '../../testing/club/club-weeks.ts';
-import { dayToComeBefore } from './later-day.ts';
+import { dayBeforeOnPaper } from './later-day.ts';
 
 const sessionOn = (day: string, children = '') => heldOn(`2026-01-${day}`, children);
 
@@ -16,6 +16,6 @@ test.each([
   ];
   const toCome = ['20', '22', '27', '29'].map(day => sessionOn(day));
   const sessions = [...held, ...toCome];
-  const found = toCome.map(session => dayToComeBefore(session, sessions, '2026-01-17'));
+  const found = toCome.map(session => dayBeforeOnPaper(session, sessions, '2026-01-17'));
   expect(found.map(day => day?.session_date.slice(-2))).toEqual(before);
 });

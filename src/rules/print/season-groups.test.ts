@@ -33,12 +33,16 @@ test('a certificate tells of the level in which the child spent the season, not 
   const waiting = aChild({ current_group: 'ODUM_B', group_assigned_at: at(2) });
   const students: Student[] = [...children.map(({ student }) => student), waiting];
   const assessments = children.map(({ result }) => result);
+  const groupsOf = (children: readonly Student[]) => children.map(child => child.current_group);
   const groupsOn = (week: number, sessions = held(week)) =>
-    withGroupsOfSeason({ students, teams, sessions, assessments }, saturdayOf(week)).map(
-      ({ current_group }) => current_group,
-    );
+    groupsOf(withGroupsOfSeason({ students, teams, sessions, assessments }, saturdayOf(week)));
   expect(groupsOn(12)).toEqual(['UGO_A1', 'UGO_A2', null, 'ODUM_B']);
   // A season later all have had the lessons of their level.
   expect(groupsOn(24)).toEqual(['UGO_A2', 'UGO_A2', 'UGO_A2', 'ODUM_B']);
   expect(groupsOn(12, [])).toEqual(['UGO_A2', 'UGO_A2', 'UGO_A2', 'ODUM_B']);
+
+  // One that came to the club late has the children's list and the last days.
+  const onPhone = { students, teams, sessions: held(12).slice(-3), assessments: [] };
+  const groups = groupsOf(withGroupsOfSeason(onPhone, saturdayOf(12), '2026-01-05'));
+  expect(groups).toEqual(groupsOn(12));
 });

@@ -64,7 +64,7 @@ const BOTH_ON_PAPER: TaskHelp = {
 /** No record sheet exists, and to mark on the cards would take a set of them for each child. */
 export const SKILL_CHECKS_ON_PAPER: TaskHelp = {
   name: 'Skill checks without a device',
-  text: `Of the skill check cards F1 reads 1 to 3, F2 1 to 4B, INT and ADV 2 to 6; each child the next of the forms A to D. On a sheet of paper for each child, write the learner code and the form, and for each card what is wrong, the last item read and the seconds. Letters, sounds, blending and the passage stop after 60 seconds: you need a watch that shows seconds. First line all wrong? Stop that card. In the ${MOVE_UP_LENGTH} check the child reads only the made-up words of card 3: begin at row 2 and stop after 30 seconds.`,
+  text: `Of the skill check cards F1 reads 1 to 3, F2 1 to 4B, INT and ADV 2 to 4B; each child the next of the forms A to D. Leave out the grammar cards: only the app has their questions. On a sheet of paper for each child, write the learner code and the form, and for each card what is wrong, the last item read and the seconds. Letters, sounds, blending and the passage stop after 60 seconds: you need a watch that shows seconds. First line all wrong? Stop that card. In the ${MOVE_UP_LENGTH} check the child reads only the made-up words of card 3: begin at row 2 and stop after 30 seconds.`,
 };
 
 const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [

@@ -30,6 +30,9 @@ export type TestRecords = Pick<
   'assessments' | 'diagnostics' | 'observations' | 'sessions' | 'students' | 'teams'
 > & { readonly device: { readonly last_form_used?: PlacementFormId | null } };
 
+/** A skill check takes some minutes, and where classes were made by age many children may need one: a few each time. */
+const MOST_BELOW_CLASS = 5;
+
 /** In the order in which they are taken. */
 const LISTS = {
   big: 'Big assessment',
@@ -72,21 +75,24 @@ export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[
   });
   const isForSkills = hasSkillChecksAlone(day);
   const children = new Map(records.students.map(child => [child.student_id, child]));
-  const belowClass = childrenBelowClass(records.students, { ...records, config }, session);
-  const due = board.cards
-    .filter(card => card.expected)
-    .flatMap(card => {
-      const child = children.get(card.student_id);
-      const open = card.todos.filter(todo => progressWith(card, todo).status !== 'DONE');
-      const tests = open.flatMap((todo): TestedChild | never[] => {
-        const list = child && listOf(todo, child, belowClass.includes(child), day);
-        // The skill check cards have a Form A, too.
-        const form = todo.form && !isForSkills ? FORM_LABELS[todo.form] : null;
-        return list ? { child, list, form, isAsked: todo.is_asked ?? false } : [];
-      });
-      // One skill check answers all that it was due for.
-      return tests.filter(({ list }, i) => tests.findIndex(test => test.list === list) === i);
+  const coming = board.cards.filter(card => card.expected);
+  const belowClass = childrenBelowClass(
+    coming.flatMap(card => children.get(card.student_id) ?? []),
+    { ...records, config },
+    session,
+  ).slice(0, MOST_BELOW_CLASS);
+  const due = coming.flatMap(card => {
+    const child = children.get(card.student_id);
+    const open = card.todos.filter(todo => progressWith(card, todo).status !== 'DONE');
+    const tests = open.flatMap((todo): TestedChild | never[] => {
+      const list = child && listOf(todo, child, belowClass.includes(child), day);
+      // The skill check cards have a Form A, too.
+      const form = todo.form && !isForSkills ? FORM_LABELS[todo.form] : null;
+      return list ? { child, list, form, isAsked: todo.is_asked ?? false } : [];
     });
+    // One skill check answers all that it was due for.
+    return tests.filter(({ list }, i) => tests.findIndex(test => test.list === list) === i);
+  });
   const ofList = (id: ListId) => due.filter(({ list }) => list === id);
   // Up to three adults test at the same time, and children who are absent make room for others.
   const again = ofList('again').slice(0, 3 * board.capacity);

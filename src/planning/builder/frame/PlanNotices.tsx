@@ -86,7 +86,7 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
           {firstClasses}
         </Alert>
       )}
-      {session && <DaysWithoutCheckIn session={session} sessions={sessions} />}
+      {session && <DaysWithoutCheckIn session={session} sessions={sessions} students={students} />}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />
       {session && !session.ended_at && problems.length > 0 && (

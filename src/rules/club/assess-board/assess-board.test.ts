@@ -330,13 +330,15 @@ describe('a child who passed everything on its way up', () => {
   });
 });
 
-test('a child is placed again for sure where a skill check found no gap after a result below its class', () => {
+test('a child is placed again soon, however many are new, where a skill check found no gap after a result below its class', () => {
   const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
   const board = boardOf({
-    students: ['a', 'b'].map(id => child(id, { current_group: 'ODUM_B' })),
+    students: [...['a', 'b'].map(id => child(id, { current_group: 'ODUM_B' })), ...children('cd')],
     assessments: ['a', 'b'].map(id => placed(id, { assessed_on: '2026-02-07', week_number: 5 })),
     diagnostics: [aSkillCheck({ student_id: 'a', assessed_on: '2026-02-07', parts })],
+    sessions: [today()],
   });
+  expect(order(board)).toBe('cda|b');
   expect(todosOf(board, 'a')).toEqual(['PLACEMENT DUE: No gap in the skill check: place again']);
   expect(cardOf(board, 'a').todos[0]?.can_wait).toBe(false);
   expect(cardOf(board, 'b').todos.at(-1)?.can_wait).toBe(true);

@@ -47,11 +47,14 @@ export function duePlacements(records: BoardRecords, pool: readonly Student[]): 
     const due = placementTodo({ ...child, form_id }, isForSession, records);
     return { ...due, can_wait: due.can_wait && !begun, is_before_big: beforeBig.has(student_id) };
   };
+  const { session, spared, toPlaceAgain, expected } = records;
+  const countsToo = ({ student_id: id }: InLine) => {
+    if (spared.has(id)) return false;
+    return alsoCounts(id) || (session !== null && toPlaceAgain.has(id) && expected.has(id));
+  };
   return [
     ...first.map(child => todo(child, true)),
-    ...rest.map(child =>
-      todo(child, !records.spared.has(child.student_id) && alsoCounts(child.student_id)),
-    ),
+    ...rest.map(child => todo(child, countsToo(child))),
   ];
 }
 

@@ -6,7 +6,11 @@ import {
   type PlacementResult,
   resultFlags,
 } from '../../assessment/placement/placement-result.ts';
-import { finishedAt, isRemovedResult } from '../../assessment/placement/removed-results.ts';
+import {
+  finishedAt,
+  isFromRemoved,
+  isRemovedResult,
+} from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
 import { bandOf, shortLevelName } from '../../model/levels.ts';
@@ -147,14 +151,10 @@ export function trackAbove(child: Student, assessments: readonly Assessment[]): 
   const newestFirst = realPlacements(child.student_id, assessments);
   const [newest] = newestFirst;
   if (!track || !newest || !isBelowTrack(newest.computed_result, track)) return null;
-  const decided = newestFirst.find(result => isSettled(child, result));
-  const level = decided
-    ? decided.computed_result.assigned_level
-    : settledElsewhere(child, newestFirst);
-  if (!level || rankOfResult(newest) < rankOf(level)) return track;
-  const since = decided ? finishedAt(decided) : '';
+  const decided = settledResult(child, newestFirst, assessments);
+  if (!decided || rankOfResult(newest) < rankOf(decided.assigned_level)) return track;
   const isMisled = assessments.some(
-    record => finishedAt(record) > since && wasReasonForTrack(record, child, track),
+    record => finishedAt(record) > decided.finished_at && wasReasonForTrack(record, child, track),
   );
   return isMisled ? track : null;
 }
@@ -171,15 +171,21 @@ function wasReasonForTrack(record: Assessment, child: Student, track: Track): bo
   );
 }
 
-/** What the child read on another device before its results here, where an adult has set its level since. */
-function settledElsewhere(
+/** The latest result after which an adult has set the child's level, whichever device has it. */
+function settledResult(
   child: Student,
   newestFirst: readonly RealResult[],
-): PlacementLevel | null {
-  const before = resultElsewhere(newestFirst.at(-1));
-  if (!before) return null;
-  const isKept = child.level_kept_after === before.finished_at;
-  return isKept || isRegroupedAfter(child, before.finished_at) ? before.assigned_level : null;
+  assessments: readonly Assessment[],
+): KnownResult | undefined {
+  const isSettledBefore = ({ finished_at }: KnownResult) =>
+    (child.level_kept_after === finished_at || isRegroupedAfter(child, finished_at)) &&
+    !isFromRemoved(finished_at, assessments);
+  return newestFirst.flatMap(result => {
+    const { assigned_level } = result.computed_result;
+    if (isSettled(child, result)) return { assigned_level, finished_at: finishedAt(result) };
+    const before = resultElsewhere(result);
+    return before && isSettledBefore(before) ? before : [];
+  })[0];
 }
 
 /** Whether the child's last result before this one was below its track, too, and only another device has that. */
@@ -190,9 +196,14 @@ export function wasBelowTrackBefore(child: Student, result: RealResult): boolean
   return isBelowTrack(before, track) && !isRegroupedAfter(child, before.finished_at);
 }
 
-/** What is known here of the child's last result before its first one on this device. */
-function resultElsewhere(first: RealResult | undefined) {
-  const { current_level, last_assessed_at } = first?.child_before ?? {};
+interface KnownResult {
+  readonly assigned_level: PlacementLevel;
+  readonly finished_at: string;
+}
+
+/** What is known here of the result before this one where only another device had that. */
+function resultElsewhere({ child_before }: RealResult): KnownResult | null {
+  const { current_level, last_assessed_at } = child_before ?? {};
   if (!current_level || current_level === 'UNASSESSED' || !last_assessed_at) return null;
   return { assigned_level: current_level, finished_at: last_assessed_at };
 }
@@ -204,9 +215,15 @@ export function firstBelowTrack(
 ): RealResult | undefined {
   const track = trackOfGroupCode(child.current_group);
   if (!track) return undefined;
-  const end = newestFirst.findIndex(
-    result => !isBelowTrack(result.computed_result, track) || isRegroupedSince(child, result),
-  );
+  const end = newestFirst.findIndex((result, i) => {
+    const between = i > 0 && resultElsewhere(newestFirst[i - 1]!);
+    const isEnded = between && between.finished_at > finishedAt(result);
+    return (
+      (isEnded && !isBelowTrack(between, track)) ||
+      !isBelowTrack(result.computed_result, track) ||
+      isRegroupedSince(child, result)
+    );
+  });
   return newestFirst.slice(0, end < 0 ? undefined : end).at(-1);
 }
 

@@ -201,3 +201,12 @@ test.each([
   const child = withFinishedCheck(aChild(group), passed);
   expect(moveUpState(child, results, []).step).toBe('RUN_CHECK');
 });
+
+test('a phone asks for a skill check of a child who reads less than another device heard before the move up', () => {
+  const child = aChild({ ...inF2, current_group: 'ODUM_B' });
+  const results = [
+    placed(31, 'L2', readBefore('L3', '2026-01-24')),
+    placed(10, 'L1', readBefore('L1', '2026-01-03')),
+  ];
+  expect(moveUpState(child, results, []).advice.reasons).toEqual(['BELOW_TRACK']);
+});

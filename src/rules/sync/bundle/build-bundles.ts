@@ -43,7 +43,7 @@ import {
   type RecordLists,
   type SyncedRecord,
 } from '../cohort-state.ts';
-import { listedResults, withoutMarks } from './bundled-results.ts';
+import { listedResults, resultsToCheck, withoutMarks } from './bundled-results.ts';
 import { sessionsBeforeStory } from './story-days.ts';
 import type {
   BundleHeader,
@@ -122,7 +122,11 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const class_sessions = state.class_sessions.filter(
     session => listed.includes(session) || ofStory.includes(session),
   );
-  const { assessments, diagnostics } = listedResults(state);
+  const { assessments: corrected, diagnostics } = listedResults(state);
+  const toCheck = resultsToCheck(state);
+  const idsToCheck = new Set(toCheck.map(({ assessment_id }) => assessment_id));
+  const others = corrected.filter(({ assessment_id }) => !idsToCheck.has(assessment_id));
+  const assessments = [...others, ...toCheck];
   const removed = state.quiz_attempts.filter(
     score => isRemovedScore(score) && score.answered_on >= removedFrom,
   );

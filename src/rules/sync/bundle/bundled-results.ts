@@ -15,8 +15,7 @@ type CorrectedList = 'assessments' | 'diagnostics';
 
 /**
  * The results that were taken out of a child's record, or put back since, and the runs that were stopped as it read:
- * all devices then give it another text. And those after which a child needs a check, of made-up words or of its skills:
- * any adult may test it next.
+ * all devices then give it another text.
  */
 export function listedResults({
   students,
@@ -30,12 +29,9 @@ export function listedResults({
       ...(child.active ? runsReadSince(child, runs).map(run => run.assessment_id) : []),
     ]),
   );
-  const ready = resultsToCheck(students, assessments).filter(
-    ({ assessment_id }) => !ids.has(assessment_id),
-  );
-  if (ids.size === 0) return { assessments: ready, diagnostics: [] };
+  if (ids.size === 0) return { assessments: [], diagnostics: [] };
   return {
-    assessments: [...assessments.filter(({ assessment_id }) => ids.has(assessment_id)), ...ready],
+    assessments: assessments.filter(({ assessment_id }) => ids.has(assessment_id)),
     diagnostics: diagnostics.filter(({ id }) => ids.has(id)),
   };
 }
@@ -47,17 +43,20 @@ export function mayNeedCheck({ active, current_group, current_level }: Student):
   return isPlaced && bandOfLevel(current_level) !== track;
 }
 
-function resultsToCheck(
-  students: readonly Student[],
-  assessments: readonly Assessment[],
-): Assessment[] {
-  const results = groupedBy(assessments.filter(isRealAssessment), record => record.student_id);
+/**
+ * The latest results after which a child needs a check, of made-up words or of its skills: any adult may test it next.
+ */
+export function resultsToCheck({
+  students,
+  assessments,
+}: Pick<RecordLists, 'students' | 'assessments'>): Assessment[] {
+  const results = groupedBy(assessments, record => record.student_id);
   return students.filter(mayNeedCheck).flatMap(child => {
     const own = results.get(child.student_id) ?? [];
     const state = moveUpState(child, own, []);
     const { basis } = state;
     if (!basis || !(state.step === 'RUN_CHECK' || isClassToCheck(state))) return [];
-    const earlier = own.filter(record => record !== basis);
+    const earlier = own.filter(record => record !== basis && isRealAssessment(record));
     if (basis.child_before || earlier.length === 0) return basis;
     // Else it would seem to be the child's first on a device without those before, and the class in doubt.
     return { ...basis, child_before: deriveStudentFields(child, earlier).derived };

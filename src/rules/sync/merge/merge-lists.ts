@@ -1,5 +1,8 @@
 import { isFields, isText } from '../../../base/fields.ts';
 import { isCalledOff } from '../../assessment/notes/triggers.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { listedResults } from '../bundle/bundled-results.ts';
@@ -48,9 +51,16 @@ export function incomingLists(bundle: SyncBundle): RecordLists {
     );
   });
   if (bundle.kind !== 'ROSTER') return lists;
+  const listed = listedResults(lists);
+  const newest = new Map(lists.students.map(child => [child.student_id, child.last_assessed_at]));
+  const isNewest = (result: Assessment) =>
+    isRealAssessment(result) && newest.get(result.student_id) === finishedAt(result);
   return {
     ...lists,
-    ...listedResults(lists),
+    ...listed,
+    assessments: lists.assessments.filter(
+      result => listed.assessments.includes(result) || isNewest(result),
+    ),
     quiz_attempts: lists.quiz_attempts.filter(isRemovedScore),
     next_step_plans: lists.next_step_plans.filter(isDecidedPlan),
     live_observations: lists.live_observations.filter(isCalledOff),

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { allHere, aSession, marks } from '../../testing/club/club.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
-import { daysOnlyCheckedIn } from './days-only-checked-in.ts';
+import { daysTaughtUnplanned } from './paper-days.ts';
 
 test.each([
   ['other children', 'xyz', ['2026-01-13']],
@@ -22,7 +22,7 @@ test.each([
       dayOf('2026-01-13', 'abc', false),
       dayOf('2026-01-15', onThursday),
     ];
-    const days = daysOnlyCheckedIn(sessions, '2026-01-19');
+    const days = daysTaughtUnplanned(sessions, '2026-01-19');
     expect(days.map(day => day.session_date)).toEqual(expected);
   },
 );

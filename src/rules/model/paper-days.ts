@@ -1,0 +1,123 @@
+import { compareCodeUnits } from '../../base/compare.ts';
+import { localDate } from '../../base/dates.ts';
+import {
+  hasAnybodyCome,
+  hasFallenOut,
+  isCheckedIn,
+  type MarkedSession,
+  markedAtMs,
+} from './check-in.ts';
+import { daysOfTheseChildren } from './childrens-days.ts';
+import type { ClassSession } from './class-session.ts';
+import { countsAsHeld, type SessionUse } from './used-session.ts';
+
+type Day = SessionUse & MarkedSession;
+type ClubDay = Day & Pick<ClassSession, 'week_number'>;
+
+/** By then every club is over, and its adults are at home. */
+const EVENING = '18:00';
+
+/** So many registers tell how a club works now. */
+const REGISTERS_COMPARED = 4;
+
+/**
+ * Whether a day was taught from paper, and its plan only worked out afterwards. Nobody has followed that plan, so it can
+ * still be moved.
+ */
+export function isTypedInLater(session: Day): boolean {
+  return Boolean(session.club_plan) && !session.planned_at && isRegisterOfPaper(session);
+}
+
+/** Whether who came was typed in at home. */
+function isRegisterOfPaper(session: Day): boolean {
+  const { session_date: day, timeline_run, ended_at } = session;
+  if (timeline_run || !hasAnybodyCome(session)) return false;
+  const evening = Date.parse(`${day}T${EVENING}`);
+  if (ended_at && Date.parse(ended_at) < evening) return false;
+  return session.attendance_records!.every(
+    mark => mark.status === 'A' || markedAtMs(mark, session) >= evening,
+  );
+}
+
+/** Whether the club meets without its laptop: then a day of which nobody has told yet was held, too, with its papers. */
+function meetsOnPaper(sessions: readonly Day[]): boolean {
+  const registers = sessions.filter(hasAnybodyCome).sort(byDate).slice(-REGISTERS_COMPARED);
+  const ofPaper = registers.filter(isRegisterOfPaper).length;
+  return ofPaper > 0 && 2 * ofPaper >= registers.length;
+}
+
+/** Whether nothing tells yet that the club has met, or that it hasn't. */
+function isUntold(session: Day): boolean {
+  const isUsed = session.ended_at || session.timeline_run;
+  return !isUsed && !isCheckedIn(session) && !hasFallenOut(session);
+}
+
+/** The past days that count as taught from paper until somebody tells that nobody came. */
+export function untoldPaperDays<S extends Day>(sessions: readonly S[], today: string): S[] {
+  const untold = sessions.filter(
+    session => session.session_date < today && session.club_plan && isUntold(session),
+  );
+  return untold.length > 0 && meetsOnPaper(sessions) ? untold : [];
+}
+
+/** The past days on paper after one that fell out: each has used the papers that the day before it left over. */
+export function paperDaysSince<S extends Day>(
+  fellOut: string,
+  sessions: readonly S[],
+  today: string,
+): S[] {
+  const since = sessions.filter(
+    session =>
+      session.session_date > fellOut &&
+      session.session_date < today &&
+      session.club_plan &&
+      (isUntold(session) || isRegisterOfPaper(session)),
+  );
+  return since.length > 0 && meetsOnPaper(sessions) ? since : [];
+}
+
+/** Whether the club has met again since who came was typed in: the lessons of then followed from this day's. */
+function wasFollowed<S extends MarkedSession & { readonly session_date: string }>(
+  session: S,
+  held: readonly S[],
+): boolean {
+  const came = (session.attendance_records ?? []).filter(({ status }) => status === 'P');
+  const times = came.map(mark => markedAtMs(mark, session));
+  const typedIn = localDate(new Date(Math.min(...times)));
+  return held.some(({ session_date }) => session_date > typedIn);
+}
+
+/**
+ * The past days that were taught without a plan, oldest first: they were checked in, or their papers were printed. Their
+ * ready-made plans were taught, as if "End session" had been pressed that evening. Days before a planned one are left
+ * alone: its lessons followed from what was known then. Other children's day since, on another weekday, didn't follow
+ * from it.
+ */
+export function daysTaughtUnplanned<S extends ClubDay>(sessions: readonly S[], today: string): S[] {
+  const past = sessions.filter(({ session_date }) => session_date < today);
+  const open = past.filter(session => !session.club_plan && !session.ended_at);
+  const checkedIn = open.filter(hasAnybodyCome);
+  const untold = open.filter(isUntold);
+  const onPaper = untold.length > 0 && meetsOnPaper(past) ? untold : [];
+  // As a rule there are none, and to ask a year of marks when each was made takes long.
+  if (checkedIn.length + onPaper.length === 0) return [];
+  const held = past.filter(countsAsHeld);
+  const withPlan = held.filter(session => session.club_plan);
+  const planned = withPlan.filter(
+    session => !isTypedInLater(session) || wasFollowed(session, withPlan),
+  );
+  return [
+    ...checkedIn.filter(isAfter(planned)),
+    // Whatever was held after such a day has been prepared without it.
+    ...onPaper.filter(isAfter(held)),
+  ].sort(byDate);
+}
+
+function isAfter(days: readonly ClubDay[]) {
+  const newestFirst = [...days].sort((a, b) => byDate(b, a));
+  return (session: ClubDay) =>
+    session.session_date > (daysOfTheseChildren(session, newestFirst)[0]?.session_date ?? '');
+}
+
+const byDate = (a: MarkedSession, b: MarkedSession) =>
+  compareCodeUnits(a.session_date, b.session_date);
