@@ -47,9 +47,9 @@ export function BulkMarks({ marks, students, sessions }: BulkMarksProps) {
   const away = session ? awayOf(session, rest, localDate()) : [];
   const isDone = unmarked.length === 0;
   // Who comes on another weekday isn't among "all" of this one.
-  const expected = session
-    ? childrenExpectedOn(session, unmarked, sessions).filter(child => child.active)
-    : [];
+  const ofDay = session ? childrenExpectedOn(session, students, sessions) : students;
+  const isExpected = new Set(idsOf(ofDay.filter(child => child.active)));
+  const expected = session ? unmarked.filter(child => isExpected.has(child.student_id)) : [];
   const isOneOfTwoDays = expected.length < unmarked.length;
   const isNobodyExpected = isOneOfTwoDays && expected.length === 0;
   const isForExpected = isOneOfTwoDays && expected.length > 0;

@@ -407,6 +407,32 @@ test('what the big screen taught stays when a phone that has heard of no earlier
   expect(next?.lesson).toBe('L04');
 });
 
+test.each([
+  ['that missed a day', 'w4', [2, 3], [2]],
+  ['that missed a day and made a session of its own', 'of the phone', [2, 3], [2]],
+  ['that knows of a day which the laptop has lost', 'w4', [2], [2, 3]],
+])('a phone %s ends one taught from paper: all days count', async (_, id, onLaptop, onPhone) => {
+  vi.setSystemTime(`${saturdayOf(4)}T12:00:00`);
+  const aDevice = async (weeks: readonly number[], last: string) => {
+    const { store } = await memoryStore();
+    await store.cohorts.put(aClub());
+    await store.teams.put(aClass());
+    const today = sessionOfWeek(4, {}, { class_session_id: last });
+    await store.classSessions.putMany([...weeks.map(week => sessionOfWeek(week)), today]);
+    for (const week of weeks) await finishSession(sessionOfWeek(week), 'teacher-1', store);
+    return store;
+  };
+  const [laptop, phone] = [await aDevice(onLaptop, 'w4'), await aDevice(onPhone, id)];
+  const put = await finishSession({ class_session_id: id, cohort_id: 'club-1' }, 't', phone);
+  const before = await laptop.classSessions.list();
+  await laptop.write([{ table: 'classSessions', put: put! }], { keepStamp: true });
+  await followTaughtDays('club-1', { before, sent: [put!] }, laptop);
+  vi.useRealTimers();
+  const facts = { config: aClub().config, sessions: await laptop.classSessions.list() };
+  const next = lessonOfClassOnDay(facts, classOfTeam(aClass()), sessionOfWeek(5));
+  expect(next?.lesson).toBe('L05');
+});
+
 test('a look at a later session on the big screen does not fix its lessons', async () => {
   expect(await planAfterStart('w5', [sessionOfWeek(4), sessionOfWeek(5)])).toBeUndefined();
 });

@@ -36,6 +36,7 @@ import {
   regroupedChildren,
 } from './club-classes.ts';
 import { followTaughtDays } from './run-writes.ts';
+import { noteWhoBegins } from './teams.ts';
 
 /*
  * Every change is worked out on the records as they are stored now, while no other window changes
@@ -218,6 +219,7 @@ export function placeChildren(
     // with its children.
     if (made.length > 0) await store.write(made.map(putTeam), { keepStamp: true, derived: true });
     await store.write(placed.map(putStudent));
+    await noteWhoBegins(clubId, store);
     return {
       ok: true,
       notice: `${countText(placed.length, 'child was', 'children were')} placed in classes.`,

@@ -8,6 +8,7 @@ import {
   mayLackLessons,
   withLessonsAnew,
   withLessonsOfAll,
+  withLessonsOfPapers,
   withNextLessons,
   withOlderMarks,
   withPlanOfCheckedInDay,
@@ -151,9 +152,12 @@ async function withPlansMovedOn(
     const marked = withOlderMarks(session, { ...facts, sessions: sent ?? sessions });
     const follow = () => {
       if (session.ended_at) {
-        if (!held || held.ended_at) return session;
-        const classes = classesOn(session, { ...children, sessions: given });
-        return withLessonsOfAll(session, held, { ...facts, classes });
+        // A phone that lacks the session from here makes one of its own.
+        const here = held ?? before.find(day => day.session_date === session.session_date);
+        if (!here || held?.ended_at) return session;
+        const then = { ...facts, classes: classesOn(session, { ...children, sessions: given }) };
+        const ended = withLessonsOfAll(session, here, then);
+        return sent ? withLessonsOfPapers(ended, here, then) : ended;
       }
       return withNextLessons(marked, facts);
     };

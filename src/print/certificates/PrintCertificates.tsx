@@ -4,6 +4,7 @@ import { loadClub } from '../../data/load-club.ts';
 import { loadCertificateChildren } from '../../data/print/kit-records.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { namesakeMark } from '../../rules/model/child-names.ts';
+import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
   buildCertificates,
@@ -45,13 +46,20 @@ export function PrintCertificates() {
   const next = nextOpenSession(days.value?.classSessions ?? [], today);
   const isAhead = next !== null && next.session_date > today;
   const blankCount = useKeptSignal<number | null>('blanks', 0);
-  // Holds who is not ticked, so that the read after the print dialog resets no tick.
-  const leftOut = useKeptSignal<ReadonlySet<string>>('left out', new Set());
+  // Holds who is not ticked, so that the read after the print dialog resets no tick. Null until somebody ticks.
+  const leftOut = useKeptSignal<ReadonlySet<string> | null>('left out', null);
 
-  const isLoading = !records.value && !records.failure;
+  const isLoading = (!records.value && !records.failure) || (!days.value && !days.failure);
   const everyone = records.failure ? [] : (records.value ?? []);
   const roster = everyone.filter(child => child.active);
-  const children = roster.filter(child => !leftOut.value.has(child.student_id));
+  // A club may have other children on each weekday, and each its own show.
+  const expected = next
+    ? childrenExpectedOn(next, everyone, days.value?.classSessions ?? [])
+    : everyone;
+  const ofOtherDays = new Set(idsOf(expected.filter(child => !child.active)));
+  const isOfOtherDay = (child: Student) => ofOtherDays.has(child.student_id);
+  const left = leftOut.value ?? ofOtherDays;
+  const children = roster.filter(child => !left.has(child.student_id));
   const certificates = buildCertificates({
     children,
     everyone,
@@ -81,6 +89,12 @@ export function PrintCertificates() {
           Is a child new to the club or its class, or can’t yet do what its certificate says? Take
           away the tick and write the name on a blank one: that fits every child.
         </p>
+        {next && roster.some(isOfOtherDay) && (
+          <p data-testid="cert-day">
+            The ticks are for the children of {formatDate(next.session_date)}. The others come on
+            another weekday.
+          </p>
+        )}
         <TickBoxes
           legend="Who gets a certificate"
           options={roster.map(child => ({

@@ -1,4 +1,4 @@
-import { dayNumberOf, isCalendarDate, localDateOf } from '../../base/dates.ts';
+import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
@@ -13,7 +13,7 @@ import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
 import { CORRECT_START_DATE, isFirstDay } from '../club/sessions/start-date.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
-import { hasAnybodyCome, hasDayFallenOut, isCheckedIn } from '../model/check-in.ts';
+import { hasAnybodyCome, hasDayFallenOut, isCheckedIn, isMarkedLater } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
@@ -140,14 +140,11 @@ function checkInTodoBefore(last: ClassSession, input: TodoInput): DashboardTodo 
     sessions.filter(({ session_date }) => session_date < last.session_date),
     input.today,
   );
-  if (!day || isDayUnmarked(last, sessions)) return null;
-  const dateEnded = ({ ended_at }: ClassSession) => ended_at && localDateOf(ended_at);
-  if (day.ended_at) {
-    return dateEnded(day) === dateEnded(last) ? checkInTodoBefore(day, input) : null;
-  }
-  return hasFallenOutOn(day.session_date, sessions)
-    ? null
-    : checkInTodo(day, input, sessionLabel(day));
+  if (!day) return null;
+  const { attendance_records: marks } = wholeDayOf(day, sessions).session;
+  if (marks.some(mark => isMarkedLater(mark, day))) return checkInTodoBefore(day, input);
+  const isOver = day.ended_at || hasFallenOutOn(day.session_date, sessions);
+  return isOver ? null : checkInTodo(day, input, sessionLabel(day));
 }
 
 /** A check-in that was forgotten can still be taken. */

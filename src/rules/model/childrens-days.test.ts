@@ -93,6 +93,13 @@ test.each([
     [...TWO_WEEKS, '01-20 abc', '01-27 abc', '02-03 '],
     'abcd',
   ],
+  [
+    'a Thursday for all, as Tuesday was a holiday, of whom one never went back to Tuesdays',
+    [...TWO_WEEKS, '01-22 abcdwxyz', '01-27 bcd', '01-29 '],
+    'awxyz',
+  ],
+  ['a Thursday that is held on Friday', [...TWO_WEEKS, '01-20 abcd', '01-23 '], 'wxyz'],
+  ['a new child on the Tuesday of this week', [...TWO_WEEKS, '01-20 abcde', '01-22 '], 'wxyz'],
   ['an extra Wednesday for all', [...TWO_WEEKS, '01-21 '], 'abcdwxyz'],
   ['the same children twice a week', ['01-06 abcd', '01-08 abcx', '01-13 '], 'abcdx'],
   ['hardly anybody on the very first day', ['01-06 a', '01-08 bcdwx', '01-13 '], 'abcdwx'],
@@ -112,4 +119,19 @@ test.each([
   const [session, ...earlier] = daysOf(registers);
   const coming = childrenExpectedOn(session!, children, earlier).filter(child => child.active);
   expect(coming.map(child => child.student_id)).toEqual([...expected, 'new']);
+});
+
+test('where one class comes on both weekdays, each of the others is expected on its own', () => {
+  const ids = { both: 'abc', tuesdays: 'mnop', thursdays: 'xyz' };
+  const children = Object.entries(ids).flatMap(([team_id, of]) =>
+    [...of].map(student_id => aChild({ student_id, team_id })),
+  );
+  const weeks = ['01-06 abmnop', '01-08 bcxyz', '01-13 acmno', '01-15 abcxz'];
+  const expectedOn = (day: string) => {
+    const [session, ...earlier] = daysOf([...weeks, '01-20 bcmnop', day]);
+    const coming = childrenExpectedOn(session!, children, earlier).filter(child => child.active);
+    return coming.map(child => child.student_id).join('');
+  };
+  expect(expectedOn('01-22 ')).toBe('abcxyz');
+  expect(expectedOn('01-27 ')).toBe('abcmnop');
 });

@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { dayNumberOf } from '../../base/dates.ts';
+import { dayNumberOf, weekdayIndex } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { presentIds } from './attendance-weeks.ts';
 import type { MarkedSession } from './check-in.ts';
@@ -14,6 +14,7 @@ const DAYS_COMPARED = 3;
 const FIRST_WEEKS = 3;
 
 type ClubDay = MarkedSession & Pick<ClassSession, 'week_number'>;
+type DaysByWeekday<S extends ClubDay = ClubDay> = ReadonlyMap<number, readonly S[]>;
 
 /**
  * The earlier days of the children who come to a session. A club may have one weekday for the little ones and one for
@@ -24,11 +25,7 @@ export function daysOfTheseChildren<S extends ClubDay>(
   session: ClubDay,
   newestFirst: readonly S[],
 ): readonly S[] {
-  const weekday = weekdayOf(session);
-  if (newestFirst.every(day => weekdayOf(day) === weekday)) return newestFirst;
-  const ofOthers = weekdaysOfOthers(weekday, newestFirst, session.week_number);
-  if (ofOthers.length === 0) return newestFirst;
-  return newestFirst.filter(day => !ofOthers.includes(weekdayOf(day)));
+  return daysApart(session, newestFirst)?.own ?? newestFirst;
 }
 
 /** The same with those days of the others to which these children came along: their own may have been a holiday. */
@@ -36,28 +33,63 @@ export function daysTheyCameTo<S extends ClubDay>(
   session: ClubDay,
   newestFirst: readonly S[],
 ): readonly S[] {
-  const own = daysOfTheseChildren(session, newestFirst);
-  if (own === newestFirst) return own;
-  const regulars = regularsByWeekday(own, session.week_number).get(weekdayOf(session)) ?? [];
-  const ids = [...regulars];
+  const apart = daysApart(session, newestFirst);
+  if (!apart) return newestFirst;
+  const ownDays = new Set(apart.own);
+  const ids = [...apart.regulars];
   const haveCome = (day: S) => {
     const here = idsOf(day);
     return ids.filter(id => here.has(id)).length > ids.length / 3;
   };
-  const ownDays = new Set(own);
   return newestFirst.filter(day => ownDays.has(day) || haveCome(day));
 }
 
+/** Null where all weekdays have the same children. */
+function daysApart<S extends ClubDay>(session: ClubDay, newestFirst: readonly S[]) {
+  const ownWeekday = weekdayOf(session);
+  if (newestFirst.every(day => weekdayOf(day) === ownWeekday)) return null;
+  const days = regularDays(newestFirst, session.week_number);
+  const weekday = days.has(ownWeekday) ? ownWeekday : weekdayReplaced(session, newestFirst, days);
+  const here = days.get(weekday);
+  const others = weekdaysOfOthers(weekday, days);
+  if (!here || others.length === 0) return null;
+  const ofOthers = others.flatMap(other => days.get(other)!);
+  const regulars = regularsOf(inWeeksOf(ofOthers, here));
+  const isOfOthers = (day: S) =>
+    days.has(weekdayOf(day))
+      ? others.includes(weekdayOf(day))
+      : idsOf(day).size > 0 && areOthers(regulars, idsOf(day));
+  return { own: newestFirst.filter(day => !isOfOthers(day)), regulars };
+}
+
+/** On a weekday that the club doesn't have, a session is held in place of the only one that its week lacks. */
+function weekdayReplaced(
+  session: MarkedSession,
+  newestFirst: readonly ClubDay[],
+  days: DaysByWeekday,
+): number {
+  const monday = dayNumberOf(session.session_date) - weekdayOf(session);
+  const ofWeek = newestFirst.filter(
+    day => dayNumberOf(day.session_date) >= monday && idsOf(day).size > 0,
+  );
+  const held = new Set(ofWeek.map(weekdayOf));
+  const [missing, ...more] = [...days.keys()].filter(weekday => !held.has(weekday));
+  return missing === undefined || more.length > 0 ? weekdayOf(session) : missing;
+}
+
+type Child = Pick<Student, 'student_id' | 'team_id'>;
+
 /**
  * The club's children as a day is prepared for them: one who comes on other weekdays only counts as paused until it is
- * checked in. It stays on the list, as no text on the big screen may name it.
+ * checked in. It stays on the list, as no text on the big screen may name it. `students` are all of them: some classes
+ * tell only as a whole on which weekday they come.
  */
-export function childrenExpectedOn<Child extends Pick<Student, 'student_id' | 'active'>>(
+export function childrenExpectedOn<C extends Child & Pick<Student, 'active'>>(
   session: MarkedSession,
-  students: readonly Child[],
+  students: readonly C[],
   sessions: readonly ClubDay[],
-): readonly Child[] {
-  const ofOtherDays = idsOfOtherDays(session, sessions);
+): readonly C[] {
+  const ofOtherDays = idsOfOtherDays(session, students, sessions);
   if (ofOtherDays.size === 0) return students;
   const here = idsOf(session);
   const isAway = (id: string) => ofOtherDays.has(id) && !here.has(id);
@@ -70,79 +102,170 @@ export function clubExpectedOn<
 >(club: Club, session: MarkedSession | null | undefined): Club {
   const students = session && childrenExpectedOn(session, club.students, club.sessions);
   if (!students || students === club.students) return club;
-  const ofOtherDays = idsOfOtherDays(session, club.sessions);
+  const ofOtherDays = idsOfOtherDays(session, club.students, club.sessions);
   const visitors = [...idsOf(session)].filter(id => ofOtherDays.has(id));
   // Where many come, their own day was a holiday.
   return { ...club, students, visitors: 3 * visitors.length > ofOtherDays.size ? [] : visitors };
 }
 
 /** Who lately came on weekdays with other children, and not on this one. */
-function idsOfOtherDays(session: MarkedSession, sessions: readonly ClubDay[]): ReadonlySet<string> {
+function idsOfOtherDays(
+  session: MarkedSession,
+  students: readonly Child[],
+  sessions: readonly ClubDay[],
+): ReadonlySet<string> {
   const newestFirst = sessions
     .filter(day => day.session_date < session.session_date && idsOf(day).size > 0)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-  const weekday = weekdayOf(session);
+  const weekday = weekdayHeld(session, newestFirst);
   const last = newestFirst.find(day => weekdayOf(day) === weekday);
   if (!last) return NOBODY;
   // A later day may have been in place of this weekday.
   const compared = newestFirst.filter(day => day.week_number <= last.week_number);
-  const days = groupedBy(compared, weekdayOf);
-  const lastDays = (each: number) => days.get(each)!.slice(0, DAYS_COMPARED);
-  const here = idsHere(lastDays(weekday));
-  const others = weekdaysOfOthers(weekday, compared, last.week_number + 1);
-  const there = idsHere(others.flatMap(lastDays));
+  const days = regularDays(compared, last.week_number + 1);
+  const own = compared.filter(day => weekdayOf(day) === weekday).slice(0, DAYS_COMPARED);
+  const others = weekdaysOfOthers(weekday, days);
+  const isOther = (each: number) =>
+    others.length > 0 ? others.includes(each) : each !== weekday && days.has(each);
+  const ofOthers = newestFirst.filter(day => isOther(weekdayOf(day)));
+  const here = whoComes(own, ofOthers);
+  if (others.length === 0) return idsOfOtherClasses(own, here, ofOthers, students);
+  // While their own day was off, they may have come along: only weeks with both tell, and this very one.
+  const ownSoFar = newestFirst.filter(day => weekdayOf(day) === weekday);
+  const monday = dayNumberOf(session.session_date) - weekdayOf(session);
+  const inWeeks = new Set(inWeeksOf(ownSoFar, ofOthers));
+  const telling = ofOthers.filter(
+    day => dayNumberOf(day.session_date) >= monday || inWeeks.has(day),
+  );
+  const there = idsHere(telling);
   // To the very first day hardly anybody may have come.
-  const tellsLittle = lastDays(weekday).length === 1 && 3 * here.size < there.size;
-  return tellsLittle ? NOBODY : new Set([...there].filter(id => !here.has(id)));
+  const tellsLittle = own.length === 1 && 3 * here.size < there.size;
+  if (tellsLittle) return NOBODY;
+  const isOfThese = (id: string) => !comesMoreTo(id, telling, ownSoFar);
+  const away = new Set([...there].filter(id => !here.has(id) && !isOfThese(id)));
+  for (const [team, members] of groupedBy(students, child => child.team_id)) {
+    if (!team) continue;
+    const ids = members.map(child => child.student_id).filter(id => there.has(id));
+    const came = ids.filter(id => here.has(id));
+    const areFew = own.length === DAYS_COMPARED && 5 * came.length <= 3 * ids.length;
+    if (areFew && came.every(id => isGuest(id, own, ofOthers))) for (const id of came) away.add(id);
+    // A class may come on both days, and some of it only now and then.
+    else if (2 * came.length >= ids.length) for (const id of ids) away.delete(id);
+  }
+  return away;
+}
+
+/** Whether a child last came to the first of these days, and oftener than to the others. */
+function comesMoreTo(id: string, days: readonly ClubDay[], others: readonly ClubDay[]): boolean {
+  const cameTo = (day: ClubDay) => idsOf(day).has(id);
+  const [came, cameToOthers] = [days.filter(cameTo), others.filter(cameTo)];
+  const lastOther = cameToOthers[0]?.session_date ?? '';
+  return came.length > cameToOthers.length && came[0]!.session_date > lastOther;
+}
+
+/** Whether a child came along once, with a brother or sister. */
+function isGuest(id: string, own: readonly ClubDay[], ofOthers: readonly ClubDay[]): boolean {
+  const isOnce = own.filter(day => idsOf(day).has(id)).length === 1;
+  return isOnce && comesMoreTo(id, ofOthers.slice(0, DAYS_COMPARED), own);
+}
+
+/** A new weekday may be an extra day for all, unless that of some children has just gone by without a session. */
+function weekdayHeld(session: MarkedSession, newestFirst: readonly ClubDay[]): number {
+  const weekday = weekdayOf(session);
+  if (newestFirst.length === 0 || newestFirst.some(day => weekdayOf(day) === weekday)) {
+    return weekday;
+  }
+  const days = regularDays(newestFirst, newestFirst[0]!.week_number);
+  const replaced = weekdayReplaced(session, newestFirst, days);
+  return Math.min(replaced, weekday);
 }
 
 const NOBODY: ReadonlySet<string> = new Set();
+
+/**
+ * Without those who came along while their own day was off, and have been back on that since. Who has not may have
+ * changed its day for good.
+ */
+function whoComes(own: readonly ClubDay[], ofOthers: readonly ClubDay[]): ReadonlySet<string> {
+  const weeks = new Set(ofOthers.map(day => day.week_number));
+  const wasOff = own.filter(day => !weeks.has(day.week_number));
+  const isOfOthers = (id: string) =>
+    own.every(day => wasOff.includes(day) || !idsOf(day).has(id)) &&
+    comesMoreTo(id, ofOthers.slice(0, DAYS_COMPARED), own);
+  return new Set([...idsHere(own)].filter(id => !isOfOthers(id)));
+}
+
+/** Where some classes come on both weekdays: the children of those of which lately hardly anybody came on this one. */
+function idsOfOtherClasses(
+  own: readonly ClubDay[],
+  here: ReadonlySet<string>,
+  ofOthers: readonly ClubDay[],
+  students: readonly Child[],
+): ReadonlySet<string> {
+  if (own.length < 2) return NOBODY;
+  const there = idsHere(ofOthers.slice(0, DAYS_COMPARED));
+  const away = [...groupedBy(students, child => child.team_id)].flatMap(([team, members]) => {
+    const ids = members.map(child => child.student_id);
+    const others = ids.filter(id => !here.has(id));
+    // Some come along with a brother or sister.
+    if (!team || 3 * (ids.length - others.length) > ids.length) return [];
+    // A single child may just have been ill.
+    const missed = others.filter(id => there.has(id)).length * own.length;
+    return missed >= DAYS_COMPARED ? others : [];
+  });
+  return new Set(away);
+}
 
 /**
  * The last check-ins of weekdays with different children: by these a device that has few other days tells them apart,
  * too.
  */
 export function daysThatTellApart<S extends ClubDay>(newestFirst: readonly S[]): S[] {
-  const week = newestFirst[0]?.week_number ?? 1;
-  const regulars = regularsByWeekday(newestFirst, week);
-  const isApart = (weekday: number) =>
-    [...regulars.values()].some(there => areOthers(regulars.get(weekday), there));
-  const held = newestFirst.filter(day => idsOf(day).size > 0);
-  return [...groupedBy(held, weekdayOf)].flatMap(([weekday, days]) =>
-    isApart(weekday) ? days.slice(0, DAYS_COMPARED) : [],
+  const days = regularDays(newestFirst, newestFirst[0]?.week_number ?? 1);
+  return [...days].flatMap(([weekday, held]) =>
+    weekdaysOfOthers(weekday, days).length > 0 ? held.slice(0, DAYS_COMPARED) : [],
   );
 }
 
-function weekdaysOfOthers(
-  weekday: number,
-  newestFirst: readonly MarkedSession[],
-  week: number,
-): number[] {
-  const regulars = regularsByWeekday(newestFirst, week);
-  const here = regulars.get(weekday);
-  return [...regulars].flatMap(([day, there]) => (areOthers(here, there) ? day : []));
-}
-
-/** Who comes on each weekday that the club has. A make-up day now and then is none. */
-function regularsByWeekday(newestFirst: readonly MarkedSession[], week: number) {
+/** By weekday, of those that the club has. A make-up day now and then is none. */
+function regularDays<S extends ClubDay>(newestFirst: readonly S[], week: number) {
   const held = newestFirst.filter(day => idsOf(day).size > 0);
-  const regulars = new Map<number, ReadonlySet<string>>();
-  for (const [weekday, days] of groupedBy(held, weekdayOf)) {
-    const last = days.slice(0, DAYS_COMPARED);
-    const hasFollowed = last.some((day, i) => {
-      const next = last[i - 1];
+  const hasFollowed = (days: readonly S[]) =>
+    days.slice(0, DAYS_COMPARED).some((day, i) => {
+      const next = days[i - 1];
       return next && daysBetween(day, next) <= RECENT_DAYS;
     });
-    if (hasFollowed || week <= FIRST_WEEKS) regulars.set(weekday, regularsOf(last));
-  }
-  return regulars;
+  const days = [...groupedBy(held, weekdayOf)].map(
+    ([weekday, ofDay]) => [weekday, ofDay.slice(0, 2 * DAYS_COMPARED)] as const,
+  );
+  return new Map(days.filter(([, ofDay]) => week <= FIRST_WEEKS || hasFollowed(ofDay)));
+}
+
+function weekdaysOfOthers(weekday: number, days: DaysByWeekday): number[] {
+  const here = days.get(weekday) ?? [];
+  return [...days].flatMap(([other, there]) => {
+    if (other === weekday || here.length === 0) return [];
+    const regulars = regularsOf(inWeeksOf(there, here));
+    return areOthers(regulars, regularsOf(inWeeksOf(here, there))) ? other : [];
+  });
+}
+
+/**
+ * Without the weeks in which the other weekday was off: then all may have come together. Some clubs have their weekdays
+ * by turns.
+ */
+function inWeeksOf(others: readonly ClubDay[], days: readonly ClubDay[]): readonly ClubDay[] {
+  const weeks = new Set(others.map(day => day.week_number));
+  const inWeeks = days.filter(day => weeks.has(day.week_number));
+  return inWeeks.length > 0 ? inWeeks : days;
 }
 
 const daysBetween = (a: MarkedSession, b: MarkedSession) =>
   dayNumberOf(b.session_date) - dayNumberOf(a.session_date);
 
-/** Who came to at least half of the days. */
-function regularsOf(days: readonly MarkedSession[]): ReadonlySet<string> {
+/** Who came to at least half of the last days. */
+function regularsOf(newestFirst: readonly MarkedSession[]): ReadonlySet<string> {
+  const days = newestFirst.slice(0, DAYS_COMPARED);
   const here = days.map(idsOf);
   const known = knownRegulars.get(here[0]!);
   if (known?.here.length === here.length && known.here.every((ids, i) => ids === here[i])) {
@@ -155,10 +278,9 @@ function regularsOf(days: readonly MarkedSession[]): ReadonlySet<string> {
 }
 
 /** Whether two weekdays have different children. Some come along with a brother or sister. */
-function areOthers(a: ReadonlySet<string> | undefined, b: ReadonlySet<string>): boolean {
-  if (!a || a === b) return false;
+function areOthers(a: ReadonlySet<string>, b: ReadonlySet<string>): boolean {
   const onBoth = [...a].filter(id => b.has(id)).length;
-  return onBoth < Math.min(a.size, b.size) / 3;
+  return onBoth < 0.4 * Math.min(a.size, b.size);
 }
 
 export function idsHere(sessions: readonly MarkedSession[]): Set<string> {
@@ -175,7 +297,7 @@ const knownRegulars = new WeakMap<
 const weekdays = new Map<string, number>();
 
 function weekdayOf({ session_date: date }: MarkedSession): number {
-  const weekday = weekdays.get(date) ?? dayNumberOf(date) % 7;
+  const weekday = weekdays.get(date) ?? weekdayIndex(dayNumberOf(date));
   weekdays.set(date, weekday);
   return weekday;
 }

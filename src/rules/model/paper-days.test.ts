@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { allHere, aSession, marks } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import { daysTaughtUnplanned } from './paper-days.ts';
 
@@ -26,3 +27,41 @@ test.each([
     expect(days.map(day => day.session_date)).toEqual(expected);
   },
 );
+
+test.each([
+  ['at the club, at ten past six', '18:10', []],
+  ['at home, at eight', '20:00', ['w4']],
+])(
+  'a Saturday of which nobody has told yet, where the registers are typed in %s',
+  (_, time, expected) => {
+    const held = [1, 2, 3].map(week => {
+      const session = sessionOfWeek(week, { ada: 'P' });
+      const updated_at = new Date(`${session.session_date}T${time}:00`).toISOString();
+      const attendance_records = session.attendance_records.map(mark => ({ ...mark, updated_at }));
+      const club_plan = planFromPreset('club_standard_120', null);
+      return { ...session, attendance_records, club_plan };
+    });
+    const days = daysTaughtUnplanned([...held, sessionOfWeek(4)], '2026-02-05');
+    expect(days.map(day => day.class_session_id)).toEqual(expected);
+  },
+);
+
+test('with the laptop at the club on Saturdays, only a Wednesday of which nobody has told was taught from paper', () => {
+  const dayOf = (session_date: string, markedOn?: string) =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      attendance_records: markedOn ? marks({ ada: 'P' }, markedOn) : [],
+      ...(markedOn && { club_plan: planFromPreset('club_standard_120', null) }),
+    });
+  const sessions = [
+    dayOf('2026-01-14', '2026-01-15'),
+    dayOf('2026-01-17', '2026-01-17'),
+    dayOf('2026-01-21', '2026-01-22'),
+    dayOf('2026-01-24', '2026-01-24'),
+    dayOf('2026-01-28'),
+    dayOf('2026-01-31'),
+  ];
+  const days = daysTaughtUnplanned(sessions, '2026-02-02');
+  expect(days.map(day => day.session_date)).toEqual(['2026-01-28']);
+});

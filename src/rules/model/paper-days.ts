@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { localDate } from '../../base/dates.ts';
+import { dayNumberOf, localDate } from '../../base/dates.ts';
 import {
   hasAnybodyCome,
   hasFallenOut,
@@ -14,8 +14,9 @@ import { countsAsHeld, type SessionUse } from './used-session.ts';
 type Day = SessionUse & MarkedSession;
 type ClubDay = Day & Pick<ClassSession, 'week_number'>;
 
-/** By then every club is over, and its adults are at home. */
-const EVENING = '18:00';
+/** Some clubs meet in the early evening. By then they have taken their check-in, too. */
+const EVENING = '19:00';
+const END_OF_DAY = '23:59:59.999';
 
 /** So many registers tell how a club works now. */
 const REGISTERS_COMPARED = 4;
@@ -25,26 +26,37 @@ const REGISTERS_COMPARED = 4;
  * still be moved.
  */
 export function isTypedInLater(session: Day): boolean {
-  return Boolean(session.club_plan) && !session.planned_at && isRegisterOfPaper(session);
+  return Boolean(session.club_plan) && !session.planned_at && wasMarkedFrom(END_OF_DAY, session);
 }
 
-/** Whether who came was typed in at home. */
-function isRegisterOfPaper(session: Day): boolean {
+/** Whether who came was only typed in from that time of the day on. */
+function wasMarkedFrom(time: string, session: Day): boolean {
   const { session_date: day, timeline_run, ended_at } = session;
   if (timeline_run || !hasAnybodyCome(session)) return false;
-  const evening = Date.parse(`${day}T${EVENING}`);
-  if (ended_at && Date.parse(ended_at) < evening) return false;
+  const from = Date.parse(`${day}T${time}`);
+  if (ended_at && Date.parse(ended_at) < from) return false;
   return session.attendance_records!.every(
-    mark => mark.status === 'A' || markedAtMs(mark, session) >= evening,
+    mark => mark.status === 'A' || markedAtMs(mark, session) >= from,
   );
 }
 
-/** Whether the club meets without its laptop: then a day of which nobody has told yet was held, too, with its papers. */
-function meetsOnPaper(sessions: readonly Day[]): boolean {
-  const registers = sessions.filter(hasAnybodyCome).sort(byDate).slice(-REGISTERS_COMPARED);
-  const ofPaper = registers.filter(isRegisterOfPaper).length;
-  return ofPaper > 0 && 2 * ofPaper >= registers.length;
+const wasMarkedAtHome = (session: Day) => wasMarkedFrom(EVENING, session);
+
+/**
+ * Whether the club meets without its laptop: then a day of which nobody has told yet was held, too, with its papers. It
+ * may do so on one weekday only.
+ */
+function meetsOnPaper(sessions: readonly Day[]): (day: Day) => boolean {
+  const registers = sessions.filter(hasAnybodyCome).sort(byDate);
+  return day => {
+    const ofWeekday = registers.filter(other => weekdayOf(other) === weekdayOf(day));
+    const last = (ofWeekday.length > 0 ? ofWeekday : registers).slice(-REGISTERS_COMPARED);
+    const atHome = last.filter(wasMarkedAtHome).length;
+    return atHome > 0 && 2 * atHome >= last.length;
+  };
 }
+
+const weekdayOf = ({ session_date }: Day) => dayNumberOf(session_date) % 7;
 
 /** Whether nothing tells yet that the club has met, or that it hasn't. */
 function isUntold(session: Day): boolean {
@@ -57,7 +69,7 @@ export function untoldPaperDays<S extends Day>(sessions: readonly S[], today: st
   const untold = sessions.filter(
     session => session.session_date < today && session.club_plan && isUntold(session),
   );
-  return untold.length > 0 && meetsOnPaper(sessions) ? untold : [];
+  return untold.length > 0 ? untold.filter(meetsOnPaper(sessions)) : [];
 }
 
 /** The past days on paper after one that fell out: each has used the papers that the day before it left over. */
@@ -71,9 +83,9 @@ export function paperDaysSince<S extends Day>(
       session.session_date > fellOut &&
       session.session_date < today &&
       session.club_plan &&
-      (isUntold(session) || isRegisterOfPaper(session)),
+      (isUntold(session) || wasMarkedAtHome(session)),
   );
-  return since.length > 0 && meetsOnPaper(sessions) ? since : [];
+  return since.length > 0 ? since.filter(meetsOnPaper(sessions)) : [];
 }
 
 /** Whether the club has met again since who came was typed in: the lessons of then followed from this day's. */
@@ -98,7 +110,7 @@ export function daysTaughtUnplanned<S extends ClubDay>(sessions: readonly S[], t
   const open = past.filter(session => !session.club_plan && !session.ended_at);
   const checkedIn = open.filter(hasAnybodyCome);
   const untold = open.filter(isUntold);
-  const onPaper = untold.length > 0 && meetsOnPaper(past) ? untold : [];
+  const onPaper = untold.length > 0 ? untold.filter(meetsOnPaper(past)) : [];
   // As a rule there are none, and to ask a year of marks when each was made takes long.
   if (checkedIn.length + onPaper.length === 0) return [];
   const held = past.filter(countsAsHeld);

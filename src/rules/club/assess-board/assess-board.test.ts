@@ -420,10 +420,12 @@ test('a child who was placed today and is asked for again is to be placed again'
   const first = placedToday('a', { started_at: `${TODAY}T09:00:00.000Z` });
   const note = asksFor('placement', 'a', 1);
   const observations = [{ ...note, recorded_at: `${TODAY}T09:10:00.000Z` }];
-  const students = [child('a', { last_form_used: 'FORM_A' })];
+  const last_assessed_at = `${TODAY}T09:05:00.000Z`;
+  const students = [child('a', { last_form_used: 'FORM_A', last_assessed_at })];
   const asked = boardOf({ students, sessions, assessments: [first], observations });
   expect(cardOf(asked, 'a').status).toBe('TODO');
-  expect(cardOf(asked, 'a').todos).toMatchObject([{ reason: 'NOMINATED', form: 'FORM_B' }]);
+  const again = { reason: 'NOMINATED', form: 'FORM_B', is_first: false };
+  expect(cardOf(asked, 'a').todos).toMatchObject([again]);
   expect(buttonOf(asked, 'a')).toBe('Start placement /assess?student=a&class_session=s');
 
   const second = { ...first, assessment_id: 'second', started_at: `${TODAY}T09:20:00.000Z` };

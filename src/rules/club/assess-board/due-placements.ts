@@ -158,11 +158,15 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
     !is_asked &&
     ['CATCH_UP', 'DUE'].includes(child.tier) &&
     levelStands(days_since_last ?? 0, config, week);
+  // The queue stands as at check-in: a child who was placed since may be asked for again.
+  const isAskedAgain =
+    nomination !== undefined &&
+    records.active.some(other => other.student_id === student_id && other.last_assessed_at);
   return {
     student_id,
     kind: 'PLACEMENT',
     reason: nomination ? 'NOMINATED' : records.waiting.has(student_id) ? 'WATCH' : child.tier,
-    is_first: child.tier === 'NEW',
+    is_first: child.tier === 'NEW' && !isAskedAgain,
     is_asked,
     can_wait,
     detail: nomination?.detail ?? tierDetail(child, records),

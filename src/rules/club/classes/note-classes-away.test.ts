@@ -253,3 +253,18 @@ test('children who joined a class after their first check-in had its lesson, tho
   const noted = withOtherDaysNoted(next, club, '2026-01-13T08:00:00.000Z');
   expect(noted.map(day => wasClassAway([day], 'class-1'))).toEqual([false]);
 });
+
+test('a class made on the second weekday was away on the first, though another one comes on both', () => {
+  const club = {
+    teams,
+    students,
+    sessions: [held('2026-01-06', { ada: 'P' }), held('2026-01-08', { ada: 'P', obi: 'P' })],
+  };
+  const noted = withOtherDaysNoted(club.sessions[1]!, club, '2026-01-08T11:00:00.000Z');
+  const areAway = teams.map(({ team_id }) => wasClassAway(noted, team_id));
+  expect(noted.map(day => day.session_date)).toEqual(['2026-01-06']);
+  expect(areAway).toEqual([false, true]);
+  const next = held('2026-01-13', {});
+  const later = { ...club, sessions: [...club.sessions, next] };
+  expect(withOtherDaysNoted(next, later, next.updated_at)).toHaveLength(1);
+});

@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { isPlanLevel } from '../../course/plan/classes/plan-classes.ts';
 import { firstDayOfOthers } from '../../course/plan/lessons/beginners-day.ts';
 import {
   attendanceOfWeek,
@@ -11,6 +12,7 @@ import {
 import { hasAnybodyCome, isBulkMark } from '../../model/check-in.ts';
 import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { wasClassAway } from '../../model/classes-away.ts';
 import { RECENT_DAYS } from '../../model/club-weeks.ts';
 import { withAwayNote } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
@@ -21,6 +23,9 @@ import { teamsThen } from './classes-of-session.ts';
 import { trackOfStudent } from './team-members.ts';
 
 type ClassesAway = AttendanceRecord['classes_away'];
+
+/** A child may have missed the last one. */
+const DAYS_ASKED = 3;
 
 /**
  * The session with a note on one of its marks for each level of which every child was away, and for each class that comes
@@ -101,13 +106,21 @@ export function noteClassesAway(
     return visitors < ids.length && isOwnDay() ? ids : [];
   };
   const earlier = heldBefore(after, club.sessions);
-  const ownDays = daysOfTheseChildren(after, earlier);
+  const ownDays = ownDaysBefore(after, earlier, club.sessions);
   // One class may have children of two weekdays: it is taught, and those of the other one are not expected.
   const isOfOtherDay = ({ student_id: id }: Student) => {
     const mark = after.attendance_records.find(({ student_id }) => student_id === id);
     if (marks.get(id) === 'P' || (mark && !isBulkMark(mark, after))) return false;
-    const last = earlier.find(held => isPresent(id, held));
-    return last !== undefined && !ownDays.includes(last);
+    // Who once came along with the others was missing today.
+    const hasCome = (held: ClassSession) => isPresent(id, held);
+    return earlier.some(hasCome) && !ownDays.slice(0, DAYS_ASKED).some(hasCome);
+  };
+  // Some of a class that comes on both weekdays may have missed this one until now.
+  const comesOnBothDays = (members: readonly Student[], away: readonly string[]) => {
+    const here = idsOf(members.filter(child => marks.get(child.student_id) === 'P'));
+    const others = earlier.filter(held => !ownDays.includes(held));
+    const ofBoth = here.filter(id => others.some(held => isPresent(id, held)));
+    return away.length <= here.length && 2 * ofBoth.length > here.length;
   };
   const noteOtherDay = (class_keys: string[], student_ids: string[]) => {
     // Who was marked absent by name was expected; “Everyone else absent” says nothing of them.
@@ -135,12 +148,12 @@ export function noteClassesAway(
     const ofOtherDay = ofLevel.filter(key => {
       const ofClass = members.filter(child => child.team_id === key);
       const ids = idsWithOtherDay(ofClass, isLevelHere);
-      if (ids.length > 0) noteOtherDay([key], ids);
-      else if (ownDays !== earlier) {
-        const ofOthers = idsOf(ofClass.filter(isOfOtherDay));
-        if (ofOthers.length > 0) noteOtherDay([], ofOthers);
-      }
-      return ids.length > 0;
+      const away = ownDays === earlier ? [] : idsOf(ofClass.filter(isOfOtherDay));
+      const ofOthers = comesOnBothDays(ofClass, away) ? [] : away;
+      const isAway = ids.length > 0 || (ofOthers.length > 0 && ofOthers.length === ofClass.length);
+      if (isAway) noteOtherDay([key], ids.length > 0 ? ids : ofOthers);
+      else if (ofOthers.length > 0) noteOtherDay([], ofOthers);
+      return isAway;
     });
     const class_keys = ofLevel.filter(key => !ofOtherDay.includes(key));
     const rest = members.filter(({ team_id }) => !ofOtherDay.includes(team_id ?? ''));
@@ -175,11 +188,46 @@ export function withOtherDaysNoted(
       hasAnybodyCome(held) &&
       (heldBefore(held, club.sessions).length === 0 ||
         firstDayOfOthers(held, club.sessions) !== null);
-    if (!isFirst || !isInWeekAfter(day, held.session_date)) return [];
+    if (!isFirst || dayNumberOf(day) - dayNumberOf(held.session_date) > RECENT_DAYS) return [];
     const { ended_at: _, ...open } = held;
-    const noted = noteClassesAway(open, held, club, now);
+    const isNext = isInWeekAfter(day, held.session_date);
+    const told = isNext ? noteClassesAway(open, held, club, now) : held;
+    const noted = noteLaterClasses(told, club, now);
     return noted === held ? [] : [noted];
   });
+}
+
+/** The classes that were made on the club's second weekday, for children who begin there. */
+function noteLaterClasses(
+  first: ClassSession,
+  { students, teams, sessions }: Omit<ClubRecords, 'assessments'>,
+  now: string,
+): ClassSession {
+  const second = sessions.filter(held => isInWeekAfter(held.session_date, first.session_date));
+  const later = planClasses(teams).flatMap(({ key, level }) => {
+    const isOfClass = (child: Student) =>
+      child.team_id
+        ? child.team_id === key
+        : isPlanLevel(key) && trackOfStudent(child, teams) === level;
+    const ids = students.filter(isOfClass).map(child => child.student_id);
+    const isNew = !ids.some(id => isPresent(id, first)) && !wasClassAway([first], key);
+    return isNew && ids.some(id => second.some(held => isPresent(id, held))) ? [{ key, ids }] : [];
+  });
+  const holder = first.attendance_records.find(({ status }) => status === 'P');
+  if (later.length === 0 || !holder) return first;
+  const held = holder.classes_away;
+  const note = {
+    class_keys: [...(held?.class_keys ?? []), ...later.map(({ key }) => key)],
+    student_ids: [...(held?.student_ids ?? []), ...later.flatMap(({ ids }) => ids)].sort(
+      compareCodeUnits,
+    ),
+  };
+  return {
+    ...first,
+    attendance_records: first.attendance_records.map(mark =>
+      mark === holder ? withAwayNote(mark, note, now) : mark,
+    ),
+  };
 }
 
 /**
@@ -221,8 +269,8 @@ function comeOnOtherDay(
   // One class may have children of both days.
   const isOfBothDays =
     lastAsked &&
-    !daysOfTheseChildren(session, earlier).includes(lastAsked) &&
-    cameAlong.length < here.length / 2;
+    !ownDaysBefore(session, earlier, sessions).includes(lastAsked) &&
+    cameAlong.length < here.length;
   if (isAnyHere && isOfBothDays) return false;
   // Its own day may have been off for weeks.
   if (lastAsked && haveCome(lastAsked) && isOtherWeekday(lastAsked)) {
@@ -233,6 +281,14 @@ function comeOnOtherDay(
     if (cameThere.length < others.length / 3) return true;
   }
   if (isAnyHere || ofThem.length === ids.length) return false;
+  // All may have come together while its own day was off.
+  const compared = earlier.filter(held => daysSince(held) <= 2 * RECENT_DAYS);
+  const weeksOfOthers = new Set(compared.filter(isOtherWeekday).map(held => held.week_number));
+  const came = compared.filter(haveCome);
+  const cameAlongOnly = came.every(
+    held => isOtherWeekday(held) || !weeksOfOthers.has(held.week_number),
+  );
+  if (cameAlongOnly && came.some(isOtherWeekday) && !came.every(isOtherWeekday)) return true;
   const cameLately = lately.some(held => haveCome(held) && isOtherWeekday(held));
   // Latest first: rain may have kept the club from its own weekday for weeks.
   const onThisWeekday = earlier.filter(held => !isOtherWeekday(held)).map(haveCome);
@@ -240,6 +296,15 @@ function comeOnOtherDay(
   // Nobody may have marked it on a make-up day: then it goes on with the others of its level. Some clubs only begin together.
   const neverCame = onThisWeekday.length > 0 && !onThisWeekday.includes(true);
   return !isLevelHere || neverCame || earlier.length === 1;
+}
+
+/** Those of the children who come on its weekday: none where they begin with this session. */
+function ownDaysBefore(
+  session: ClassSession,
+  earlier: readonly ClassSession[],
+  sessions: readonly ClassSession[],
+): readonly ClassSession[] {
+  return firstDayOfOthers(session, sessions) ? [] : daysOfTheseChildren(session, earlier);
 }
 
 /** The days before on which somebody came, the latest first. */

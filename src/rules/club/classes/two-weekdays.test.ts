@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { allHere, aSession, marks } from '../../../testing/club/club.ts';
+import { addBlock } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import {
@@ -62,4 +63,20 @@ test('families of a Tuesday class practise its lesson, whatever other children h
   const rainy = { ...sessions[2]!, attendance_records: [], club_plan: undefined };
   const facts = { config: null, sessions: sessions.map((day, i) => (i === 2 ? rainy : day)) };
   expect(lessonHadInWeek(facts, SUNRISE, 2)?.lesson).toBe('L01');
+});
+
+test('families practise the lesson of the second first day, also after a picture book on the day before', () => {
+  const sessions: ClassSession[] = [];
+  const practised = ['2026-01-07', '2026-01-10'].map((session_date, i) => {
+    const attendance_records = marks(allHere('abc'), session_date);
+    const fields = { class_session_id: `${i}`, session_date, week_number: 1, attendance_records };
+    const session = aSession(fields);
+    const preset = planFromPreset('week1_baseline', null);
+    const plan = i === 0 ? addBlock(preset, 'storytelling', 1) : preset;
+    const facts = { config: null, sessions: [...sessions] };
+    const club_plan = withSessionLessons(plan, facts, [SUNRISE], session);
+    sessions.push({ ...session, club_plan });
+    return lessonHadInWeek({ config: null, sessions }, SUNRISE, 1)?.lesson;
+  });
+  expect(practised).toEqual(['L01', 'L02']);
 });

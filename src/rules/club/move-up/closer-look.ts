@@ -1,7 +1,7 @@
 import { dateOfDay, dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { isOfSingleParts, openParts } from '../../assessment/skill/open-parts.ts';
+import { isOfAllReading, openParts } from '../../assessment/skill/open-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
 import type { Student } from '../../model/student.ts';
@@ -65,9 +65,7 @@ export function isClearedByCheck(
   const own = checks.filter(({ student_id }) => student_id === child.student_id);
   const isCheckedWhole = own.some(
     check =>
-      isSkillCheckResult(check) &&
-      check.assessed_on >= newest.assessed_on &&
-      !isOfSingleParts(check),
+      isSkillCheckResult(check) && check.assessed_on >= newest.assessed_on && isOfAllReading(check),
   );
   if (!isCheckedWhole || skillCheckedElsewhereOn(child, own)) return false;
   return openParts(own, child.student_id).every(({ status }) => status !== 'GAP');

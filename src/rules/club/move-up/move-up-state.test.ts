@@ -102,9 +102,11 @@ test.each([
 });
 
 const everyPart = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
+const { subtest5_understand: _, subtest6_grammar: __, ...onPaper } = everyPart;
 
 test.each([
   ['without a gap', everyPart, [], 'PLACE_AGAIN'],
+  ['on paper without a gap', onPaper, [], 'PLACE_AGAIN'],
   ['with a gap', { ...everyPart, subtest3_blend: { attempted: 2 } }, [], 'CHOOSE_CLASS'],
   ['without a gap, placed so again that day', everyPart, [placed(17, 'L2')], 'CHOOSE_CLASS'],
   ['without a gap, that then reads as before', everyPart, [placed(17, 'L3')], null],
@@ -112,7 +114,7 @@ test.each([
   'a child that read below Intermediate once, after a skill check %s',
   (_, parts, later, step) => {
     const child = aChild({ ...inF1, current_group: 'ODUM_B' });
-    const check = aSkillCheck({ assessed_on: '2026-01-17', parts });
+    const check = aSkillCheck({ assessed_on: '2026-01-17', parts, track: 'INT' });
     const results = [placed(10, 'L2'), ...later];
     expect(moveUpState(child, results, [check]).step).toBe(step);
   },

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { marks } from '../../../testing/club/club.ts';
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
+import { allHere, marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
@@ -61,4 +62,18 @@ test('where everybody was marked absent nobody is asked who came, but an unmarke
   const asked = (...days: ClassSession[]) => dayToMarkFirst(next, days, saturdayOf(4));
   expect(asked(taught, fallenOut, ofPhone)).toBeNull();
   expect(asked(taught, unmarked, fallenOut)).toBe(unmarked);
+});
+
+test('a rained-off Saturday is asked about before the next one, also where other children have come on Wednesday since', () => {
+  const dayOf = (week: number, children: string, isWednesday = false) =>
+    sessionOfWeek(week, allHere(children), {
+      club_plan,
+      ...(isWednesday && { session_date: dateOfDay(dayNumberOf(saturdayOf(week)) - 3) }),
+    });
+  const rainedOff = dayOf(3, '');
+  const wednesdays = [1, 2, 3, 4].map(week => dayOf(week, 'xyz', true));
+  const sessions = [...wednesdays, dayOf(1, 'abc'), dayOf(2, 'abc'), rainedOff];
+  const asked = (day: ClassSession) => daysWithoutCheckIn(day, sessions, day.session_date);
+  expect(asked(sessionOfWeek(4))).toEqual([rainedOff]);
+  expect(asked(wednesdays[3]!)).toEqual([]);
 });

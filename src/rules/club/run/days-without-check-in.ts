@@ -1,10 +1,11 @@
-import { endsWithFirstLesson } from '../../course/plan/lessons/block-lessons.ts';
+import { endsWithFirstLesson, newestBefore } from '../../course/plan/lessons/block-lessons.ts';
 import { hasDayFallenOut, isCheckedIn } from '../../model/check-in.ts';
+import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
 import { hasRunOnItsDay } from './rehearsal.ts';
 
-type Day = Pick<ClassSession, 'session_date'>;
+type Day = Pick<ClassSession, 'session_date' | 'week_number'>;
 
 const hasLessons = ({ club_plan: plan }: ClassSession) =>
   Boolean(plan && (plan.lessons || endsWithFirstLesson(plan)));
@@ -12,12 +13,14 @@ const hasLessons = ({ club_plan: plan }: ClassSession) =>
 const hasMet = (day: ClassSession) =>
   Boolean(day.ended_at) || isCheckedIn(day) || hasRunOnItsDay(day);
 
-/** Today's session only tells something once the club has met: next week's may be planned that evening. */
+/**
+ * Those of the same children. Today's session only tells something once the club has met: next week's may be planned that
+ * evening.
+ */
 const daysBefore = (session: Day, sessions: readonly ClassSession[], today: string) =>
-  sessions
-    .filter(day => day.session_date < session.session_date)
+  daysOfTheseChildren(session, newestBefore(sessions, session.session_date))
     .filter(day => day.session_date < today || (day.session_date === today && hasMet(day)))
-    .sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+    .reverse();
 
 /**
  * The planned days right before a session of which nothing tells that the club met, the oldest first. They count as

@@ -1,7 +1,11 @@
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlannedLesson } from '../../course/plan/lesson-plan.ts';
-import { blockShowsLesson, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  blockShowsLesson,
+  isSoonAfter,
+  sameLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
 import { asSuggested, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
@@ -102,6 +106,25 @@ export function withLessonsOfAll(
   if (!plan?.lessons || !parseStoredPlan(plan, facts.config).ok) return session;
   const club_plan = withSessionLessons(plan, facts, facts.classes, session, { isOver: true });
   return club_plan === session.club_plan ? session : { ...session, club_plan };
+}
+
+/**
+ * The same where a phone ended a day without any screen: the class went by papers from here, and they follow from days of
+ * which the phone may not have heard. Where it knows of more days than are left here, its lessons stay.
+ */
+export function withLessonsOfPapers(
+  session: ClassSession,
+  before: ClassSession,
+  facts: TeachingFacts,
+): ClassSession {
+  if (before.timeline_run || session.timeline_run) return session;
+  const printed = withLessonsAnew(session, facts);
+  const lessons = Object.entries(session.club_plan?.lessons ?? {});
+  const isBehind = lessons.some(([key, lesson]) => {
+    const next = printed.club_plan?.lessons?.[key];
+    return lesson && next && isSoonAfter(next, lesson);
+  });
+  return isBehind ? printed : session;
 }
 
 /**

@@ -6,6 +6,8 @@ import {
   localDateOf,
   weekdayIndex,
 } from '../../../base/dates.ts';
+import { waveSpan } from '../../assessment/big/assessment-windows.ts';
+import { missedStarts } from '../../assessment/big/missed-start.ts';
 import { requestOnly } from '../../assessment/notes/asked-elsewhere.ts';
 import { withoutRemovedNotes } from '../../assessment/notes/observations.ts';
 import { isCalledOff, waitingTriggers } from '../../assessment/notes/triggers.ts';
@@ -36,6 +38,7 @@ import { hasFallenOut, isCheckedIn, markedAtMs } from '../../model/check-in.ts';
 import { daysThatTellApart } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import { isUsed } from '../../model/used-session.ts';
 import {
   type CohortState,
@@ -98,6 +101,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const lastCheckIn = lastBefore(meta.created_at, state.class_sessions.filter(isCheckedIn));
   const lastCame = lastDaysOfAway(state, meta.created_at);
   const ofOthers = daysThatTellApart(lastWeeksOf(state, meta.created_at));
+  const ofStart = lastDayOfStart(state, meta.created_at);
   // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them. Others
   // have a year of days that were only planned.
   const isListed = (session: ClassSession) =>
@@ -110,6 +114,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
       session.session_date >= mondayOf(lastCheckIn) &&
       isCheckedIn(session)) ||
     lastCame.has(session) ||
+    session === ofStart ||
     ofOthers.includes(session) ||
     (session.buddy_plan !== undefined && session.session_date >= pairsFrom) ||
     isRefusedSince(session, removedFrom);
@@ -250,6 +255,21 @@ function lastDaysOfAway(
   return new Set(
     away.flatMap(({ student_id }) => since.find(held => isPresent(student_id, held)) ?? []),
   );
+}
+
+/** From its check-in follows who has joined since, and has the first big assessment late. */
+function lastDayOfStart(
+  { cohort: { config, start_date }, students, class_sessions }: StateOfClub,
+  created_at: string,
+): ClassSession | undefined {
+  const week = weekNumberOf(localDate(new Date(created_at)), start_date);
+  const late = missedStarts({ config, students, sessions: class_sessions }, week);
+  if (!late.some(({ hasJoinedSince }) => hasJoinedSince)) return undefined;
+  const { to_week } = waveSpan(config, 'BASELINE', week);
+  return class_sessions
+    .filter(session => session.week_number <= to_week && isCheckedIn(session))
+    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
+    .at(-1);
 }
 
 /** What was held before today, the latest first. */

@@ -41,15 +41,17 @@ test.each([
 });
 
 test('who begins on the second weekday and joins the class of the first then has the second lesson', () => {
-  const first = clubDay('2026-01-08', 1, 'wxyz');
-  const classes_away = { class_keys: [DRUMMERS.key], student_ids: [...'abcd'] };
-  const [mark, ...others] = first.attendance_records;
-  const noted = { ...first, attendance_records: [{ ...mark!, classes_away }, ...others] };
+  const noted = (day: ReturnType<typeof clubDay>, class_keys: string[], away: string) => {
+    const [mark, ...others] = day.attendance_records;
+    const classes_away = { class_keys, student_ids: [...away] };
+    return { ...day, attendance_records: [{ ...mark!, classes_away }, ...others] };
+  };
+  const first = noted(clubDay('2026-01-08', 1, 'wxyz'), [DRUMMERS.key], 'abcd');
   const lessons = { 'station_split-1@team-drummers': { pack: 'SEASON_A', lesson: 'L02' } } as const;
   const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
-  const tuesday = { ...clubDay('2026-01-13', 2, 'abcd'), club_plan };
+  const tuesday = { ...noted(clubDay('2026-01-13', 2, 'abcd'), [], 'wxyz'), club_plan };
   const { club_plan: _plan, ...session } = clubDay('2026-01-15', 2, '');
-  const sessions = [clubDay('2026-01-06', 1, 'abcd'), noted, tuesday];
+  const sessions = [clubDay('2026-01-06', 1, 'abcd'), first, tuesday];
   const asked = { config: null, sessions, session, cls: DRUMMERS, pack: 'SEASON_A' } as const;
   expect(classLessonForSession(asked)?.lesson).toBe('L02');
 });

@@ -574,7 +574,10 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
   return { newestFirst, ofOldRun, beside, first };
 }
 
-/** The earlier days that count for a class, the latest first. One class may have children of two weekdays. */
+/**
+ * The earlier days that count for a class, the latest first. One class may have children of two weekdays: then only their
+ * own count. Of all other classes the check-in notes on which days they were away.
+ */
 function daysOfClass(
   { key }: ClassKey,
   session: WeekSession,
@@ -583,15 +586,26 @@ function daysOfClass(
   if (firstDayOfOthers(session, sessions)) return [];
   const newestFirst = newestBefore(sessions, session.session_date);
   const own = daysTheyCameTo(session, newestFirst);
-  if (own === newestFirst) return newestFirst;
+  if (own === newestFirst || areClassesWhole(newestFirst)) return newestFirst;
   const last = own.find(hasAnybodyCome);
-  // On other days than its own, a class goes by those that it comes to.
   return last && hasBegunOn(last, sessions, key) ? own : newestFirst;
 }
 
-/** Whoever begins on the club's second weekday may join a class that was made before, and was away that day. */
+/** Whether the check-ins have noted whole classes that have another weekday, and never a part of one. */
+function areClassesWhole(days: readonly WeekSession[]): boolean {
+  const notes = days
+    .slice(0, MOST_UNHEARD_DAYS)
+    .flatMap(({ attendance_records = [] }) =>
+      attendance_records.flatMap(({ classes_away: away }) => away ?? []),
+    );
+  return notes.length > 0 && notes.every(({ class_keys: keys }) => keys.length > 0);
+}
+
+/** Whoever begins on the club's second weekday may join a class that was taught before, and was away that day. */
 function hasBegunOn(day: WeekSession, sessions: readonly WeekSession[], key: string): boolean {
-  return !hasMissed(day, sessions, key) || firstDayOfOthers(day, sessions) !== null;
+  if (!hasMissed(day, sessions, key)) return true;
+  const first = firstDayOfOthers(day, sessions);
+  return first !== null && !hasMissed(first, sessions, key);
 }
 
 /** In a club with two days a week. A first day that fell out still waits for the other one. */
@@ -620,7 +634,7 @@ function lessonsBeside<S extends PlannedSession>(
   if (!last?.club_plan) return null;
   const { own, isInGroups } = lessonsMet(last.club_plan, classKey, level);
   // "No lesson" leaves a class where it was, and so does a day on which nobody of it came.
-  if (isInGroups && (own.length === 0 || hasMissed(last, newestFirst, classKey))) {
+  if ((isInGroups && own.length === 0) || hasMissed(last, newestFirst, classKey)) {
     return lessonsBeside(cls, newestFirst.slice(at + 1), withoutPlan);
   }
   if (names(last, classKey)) return null;
@@ -697,8 +711,11 @@ export function classLessonForWeek({
   const ofWeek = sessions
     .filter(session => session.week_number === week)
     .sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
+  // The first lesson has no entry in its plan, but a picture book on another such day has.
   const teaches = ({ club_plan }: WeekSession) =>
-    !!club_plan && planLessonsOfClass(club_plan, cls.key, cls.level).lessons.length > 0;
+    !!club_plan &&
+    (endsWithFirstLesson(club_plan) ||
+      planLessonsOfClass(club_plan, cls.key, cls.level).lessons.length > 0);
   const last = ofWeek.findLast(teaches) ?? ofWeek.at(-1);
   if (!last) return calendarLessonRef(config, week, cls.level, pack);
   const taken = sameDay(ofWeek, last)
