@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
 import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
 import { startRun } from '../rules/course/run/session-clock.ts';
+import type { ClassSession } from '../rules/model/class-session.ts';
 import { sessionLabel } from '../rules/model/session-label.ts';
 import { aChild, aSession } from '../testing/club/club.ts';
 import { aBlock, aPlan } from '../testing/course/plans.ts';
@@ -72,16 +73,21 @@ test('the sheets of a first day are asked for as long as none is typed in, also 
   const dayAgo = (days: number, fields = {}) =>
     aSession({ class_session_id: `${days}`, session_date: dateOfDay(today - days), ...fields });
   const first = dayAgo(14, { club_plan: planFromPreset('week1_baseline', null) });
-  const second = dayAgo(7, { club_plan: { ...aPlan([aBlock('station_split')]), lessons: {} } });
-  const sessions = [first, second, dayAgo(0)];
-  const noticeFor = (last_assessed_at: string | null) =>
+  const planned = dayAgo(7, { club_plan: { ...aPlan([aBlock('station_split')]), lessons: {} } });
+  const next = dayAgo(0);
+  const noticeFor = (second: ClassSession, last_assessed_at: string | null) =>
     mount(
       <DaysWithoutCheckIn
-        session={sessions[2]!}
-        sessions={sessions}
+        session={next}
+        sessions={[first, second, next]}
         students={[aChild({ last_assessed_at })]}
       />,
     ).textContent;
-  expect(noticeFor(null)).toContain(`Tests on paper on ${sessionLabel(first)}? Type in the sheets`);
-  expect(noticeFor(`${first.session_date}T12:00:00Z`)).not.toContain('Type in the sheets');
+  for (const second of [planned, dayAgo(7)]) {
+    const asked = `Tests on paper on ${sessionLabel(first)}? Type in the sheets`;
+    expect(noticeFor(second, null)).toContain(asked);
+    const typedIn = noticeFor(second, `${first.session_date}T12:00:00Z`);
+    expect(typedIn).toContain(`Nobody was checked in on ${sessionLabel(second)}`);
+    expect(typedIn).not.toContain('Type in the sheets');
+  }
 });

@@ -27,7 +27,18 @@ export function DaysWithoutCheckIn({ session, sessions, students }: Props) {
   const hasBegun = session.ended_at || session.session_date < today || hasRunOnItsDay(session);
   // A phone may not have heard of the laptop's check-in.
   if (hasBegun || isTouchDevice()) return null;
+  const days = daysWithoutCheckIn(session, sessions, today);
+  const last = days.at(-1);
   const unmarked = dayToMarkFirst(session, sessions, today);
+  const isReadSince = (date: string) =>
+    students.some(child => (lastAssessedOn(child) ?? '') >= date);
+  // The sheets of an earlier day may wait, too. Of the last one only some may be typed in.
+  const tested = days.findLast(
+    day => hadTests(day) && ((day === last && !unmarked) || !isReadSince(day.session_date)),
+  );
+  const typeInSheets =
+    tested &&
+    ` Tests on paper on ${sessionLabel(tested)}? Type in the sheets before you print: until then the same children are listed again.`;
   if (unmarked) {
     return (
       <Alert tone="careful" data-testid="day-to-mark-first">
@@ -35,26 +46,18 @@ export function DaysWithoutCheckIn({ session, sessions, students }: Props) {
         club did meet? First open that day in{' '}
         <Link href={href('/sessions', { id: unmarked.class_session_id })}>Teach › Sessions</Link>{' '}
         and mark who came, or merge the phones’ results: the next lessons then follow.
+        {typeInSheets}
       </Alert>
     );
   }
-  const days = daysWithoutCheckIn(session, sessions, today);
-  const last = days.at(-1);
   if (!last) return null;
-  // The sheets of an earlier day may wait, too.
-  const isReadSince = (date: string) =>
-    students.some(child => (lastAssessedOn(child) ?? '') >= date);
-  const tested = hadTests(last)
-    ? last
-    : days.findLast(day => hadTests(day) && !isReadSince(day.session_date));
   return (
     <Alert tone="careful" data-testid="days-without-check-in">
       Nobody was checked in on {sessionLabel(last)}, but that day’s lessons count as taught. The
       club didn’t meet? Delete that session in{' '}
       <Link href={href('/sessions', { id: last.class_session_id })}>Teach › Sessions</Link>
       {isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}.` : ': its lessons then come first.'}
-      {tested &&
-        ` ${tested === last ? 'It did meet, with tests on paper?' : `Tests on paper on ${sessionLabel(tested)}?`} Type in the sheets before you print: until then the same children are listed again.`}
+      {typeInSheets}
     </Alert>
   );
 }

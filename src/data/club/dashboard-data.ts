@@ -48,7 +48,8 @@ export async function loadDashboardData(
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
   // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them.
-  const unplanned = daysTaughtUnplanned(classSessions, localDate());
+  const laptop = isTouchDevice() ? undefined : deviceId;
+  const unplanned = daysTaughtUnplanned(classSessions, localDate(), laptop);
   const hasAllRecords =
     !isTouchDevice() ||
     unplanned.every(day => isOwnSession(day, deviceId, teachers)) ||

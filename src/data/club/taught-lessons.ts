@@ -183,7 +183,8 @@ async function withCheckedInDays(
 ): Promise<readonly ClassSession[]> {
   const now = new Date();
   const today = localDate(now);
-  const days = daysTaughtUnplanned(stored, today);
+  const laptop = isTouchDevice() ? undefined : await store.deviceId();
+  const days = daysTaughtUnplanned(stored, today, laptop);
   const first = days[0]?.session_date ?? fellOut ?? '';
   // Until a first day had a plan, every page named the calendar's lessons, also after holidays.
   const wereByCalendar = !stored.some(
@@ -193,7 +194,7 @@ async function withCheckedInDays(
   // Registers may be typed in latest first.
   const isAfterOthers = (day: ClassSession) =>
     days.length > 0 && day.session_date > first && isTypedInLater(day);
-  const usedLeftovers = new Set(fellOut ? paperDaysSince(fellOut, stored, today) : []);
+  const usedLeftovers = new Set(fellOut ? paperDaysSince(fellOut, stored, today, laptop) : []);
   const toMove = wereByCalendar
     ? []
     : stored.filter(day => isAfterOthers(day) || usedLeftovers.has(day));

@@ -1183,11 +1183,13 @@ test('of registers on paper the older ones are still asked for once the newer on
   expect(asked(sessionOfWeek(2, { ada: 'P' }))).toBeUndefined();
   expect(asked(sessionOfWeek(2, {}, ENDED))).toBeUndefined();
   const first = sessionOfWeek(1);
-  expect(asked(first, sessionOfWeek(2, { ada: 'P' }, ENDED))).toMatchObject({
-    action: { query: { id: 'w1' } },
-  });
-  const onItsDay = { ended_at: '2026-01-17T12:00:00Z' };
-  expect(asked(first, sessionOfWeek(2, { ada: 'P' }, onItsDay))).toBeUndefined();
+  const marked = (as: 'P' | 'A', date: string) =>
+    sessionOfWeek(2, {}, { attendance_records: marks({ ada: as }, date) });
+  expect(asked(first, marked('P', '2026-01-17'))).toBeUndefined();
+  const ofFirst = { action: { query: { id: 'w1' } } };
+  expect(asked(first, marked('P', '2026-01-24'))).toMatchObject(ofFirst);
+  // “Everyone absent” has the stamp of a year before.
+  expect(asked(first, marked('A', '2025-01-24'))).toMatchObject(ofFirst);
 });
 
 const SENT = {

@@ -29,11 +29,13 @@ test.each([
 );
 
 test.each([
-  ['at the club, at ten past six', '18:10', []],
-  ['at home, at eight', '20:00', ['w4']],
+  ['typed in at the club, at ten past six', '18:10', 'device-1', []],
+  ['typed in at home, at eight', '20:00', 'device-1', ['w4']],
+  ['marked on phones, with the laptop at home', '10:00', 'laptop', ['w4']],
+  ['marked on phones, and there is no laptop', '10:00', undefined, []],
 ])(
-  'a Saturday of which nobody has told yet, where the registers are typed in %s',
-  (_, time, expected) => {
+  'a Saturday of which nobody has told yet, where the registers are %s',
+  (_, time, laptop, expected) => {
     const held = [1, 2, 3].map(week => {
       const session = sessionOfWeek(week, { ada: 'P' });
       const updated_at = new Date(`${session.session_date}T${time}:00`).toISOString();
@@ -41,7 +43,7 @@ test.each([
       const club_plan = planFromPreset('club_standard_120', null);
       return { ...session, attendance_records, club_plan };
     });
-    const days = daysTaughtUnplanned([...held, sessionOfWeek(4)], '2026-02-05');
+    const days = daysTaughtUnplanned([...held, sessionOfWeek(4)], '2026-02-05', laptop);
     expect(days.map(day => day.class_session_id)).toEqual(expected);
   },
 );

@@ -11,7 +11,7 @@ import { daysOfTheseChildren } from './childrens-days.ts';
 import type { ClassSession } from './class-session.ts';
 import { countsAsHeld, type SessionUse } from './used-session.ts';
 
-type Day = SessionUse & MarkedSession;
+type Day = SessionUse & MarkedSession & Partial<Pick<ClassSession, 'on_laptop'>>;
 type ClubDay = Day & Pick<ClassSession, 'week_number'>;
 
 /** Some clubs meet in the early evening. By then they have taken their check-in, too. */
@@ -29,29 +29,35 @@ export function isTypedInLater(session: Day): boolean {
   return Boolean(session.club_plan) && !session.planned_at && wasMarkedFrom(END_OF_DAY, session);
 }
 
-/** Whether who came was only typed in from that time of the day on. */
-function wasMarkedFrom(time: string, session: Day): boolean {
-  const { session_date: day, timeline_run, ended_at } = session;
+/** Whether who came was only typed in from that time of the day on, or marked on phones while the `laptop` was away. */
+function wasMarkedFrom(time: string, session: Day, laptop?: string): boolean {
+  const { session_date: day, timeline_run, ended_at, on_laptop } = session;
   if (timeline_run || !hasAnybodyCome(session)) return false;
   const from = Date.parse(`${day}T${time}`);
-  if (ended_at && Date.parse(ended_at) < from) return false;
+  const isEndedThere = ended_at && Date.parse(ended_at) < from;
+  if (isEndedThere && (on_laptop || !laptop)) return false;
+  const isElsewhere = (device: string) => laptop !== undefined && device !== laptop;
   return session.attendance_records!.every(
-    mark => mark.status === 'A' || markedAtMs(mark, session) >= from,
+    mark =>
+      mark.status === 'A' ||
+      markedAtMs(mark, session) >= from ||
+      isElsewhere(mark.updated_by_device),
   );
 }
 
-const wasMarkedAtHome = (session: Day) => wasMarkedFrom(EVENING, session);
+const wasLaptopAtHome = (session: Day, laptop?: string) => wasMarkedFrom(EVENING, session, laptop);
 
 /**
  * Whether the club meets without its laptop: then a day of which nobody has told yet was held, too, with its papers. It
- * may do so on one weekday only.
+ * may do so on one weekday only. `laptop` is the id of this device where it is that laptop: to a phone, which is there,
+ * other phones' marks tell nothing.
  */
-function meetsOnPaper(sessions: readonly Day[]): (day: Day) => boolean {
+function meetsOnPaper(sessions: readonly Day[], laptop?: string): (day: Day) => boolean {
   const registers = sessions.filter(hasAnybodyCome).sort(byDate);
   return day => {
     const ofWeekday = registers.filter(other => weekdayOf(other) === weekdayOf(day));
     const last = (ofWeekday.length > 0 ? ofWeekday : registers).slice(-REGISTERS_COMPARED);
-    const atHome = last.filter(wasMarkedAtHome).length;
+    const atHome = last.filter(other => wasLaptopAtHome(other, laptop)).length;
     return atHome > 0 && 2 * atHome >= last.length;
   };
 }
@@ -65,11 +71,15 @@ function isUntold(session: Day): boolean {
 }
 
 /** The past days that count as taught from paper until somebody tells that nobody came. */
-export function untoldPaperDays<S extends Day>(sessions: readonly S[], today: string): S[] {
+export function untoldPaperDays<S extends Day>(
+  sessions: readonly S[],
+  today: string,
+  laptop?: string,
+): S[] {
   const untold = sessions.filter(
     session => session.session_date < today && session.club_plan && isUntold(session),
   );
-  return untold.length > 0 ? untold.filter(meetsOnPaper(sessions)) : [];
+  return untold.length > 0 ? untold.filter(meetsOnPaper(sessions, laptop)) : [];
 }
 
 /** The past days on paper after one that fell out: each has used the papers that the day before it left over. */
@@ -77,15 +87,16 @@ export function paperDaysSince<S extends Day>(
   fellOut: string,
   sessions: readonly S[],
   today: string,
+  laptop?: string,
 ): S[] {
   const since = sessions.filter(
     session =>
       session.session_date > fellOut &&
       session.session_date < today &&
       session.club_plan &&
-      (isUntold(session) || wasMarkedAtHome(session)),
+      (isUntold(session) || wasLaptopAtHome(session, laptop)),
   );
-  return since.length > 0 ? since.filter(meetsOnPaper(sessions)) : [];
+  return since.length > 0 ? since.filter(meetsOnPaper(sessions, laptop)) : [];
 }
 
 /** Whether the club has met again since who came was typed in: the lessons of then followed from this day's. */
@@ -105,12 +116,16 @@ function wasFollowed<S extends MarkedSession & { readonly session_date: string }
  * alone: its lessons followed from what was known then. Other children's day since, on another weekday, didn't follow
  * from it.
  */
-export function daysTaughtUnplanned<S extends ClubDay>(sessions: readonly S[], today: string): S[] {
+export function daysTaughtUnplanned<S extends ClubDay>(
+  sessions: readonly S[],
+  today: string,
+  laptop?: string,
+): S[] {
   const past = sessions.filter(({ session_date }) => session_date < today);
   const open = past.filter(session => !session.club_plan && !session.ended_at);
   const checkedIn = open.filter(hasAnybodyCome);
   const untold = open.filter(isUntold);
-  const onPaper = untold.length > 0 ? untold.filter(meetsOnPaper(past)) : [];
+  const onPaper = untold.length > 0 ? untold.filter(meetsOnPaper(past, laptop)) : [];
   // As a rule there are none, and to ask a year of marks when each was made takes long.
   if (checkedIn.length + onPaper.length === 0) return [];
   const held = past.filter(countsAsHeld);

@@ -94,7 +94,8 @@ function testedOn({
     ],
     device: {},
   };
-  const checked = { ...records, config, askedChecks: new Map() };
+  const askedChecks = new Map(again ? [[again, 'placement']] : []);
+  const checked = { ...records, config, askedChecks };
   return {
     day,
     tested: testedChildren(records, day),
@@ -103,12 +104,12 @@ function testedOn({
   };
 }
 
-test('the paper of whoever tests names the children who are due, each with the form not read last', () => {
-  expect(linesOf()).toEqual([
+test('the paper of whoever tests names each child who is due once, with the form not read last', () => {
+  expect(linesOf({ week: 5 })).toEqual([
     'Not tested yet: Uche ZLM-Uche (Form A), Zina ZLM-Zina (Form B)',
     'Skill check: Obi ZLM-Obi',
-    'Test again: Ada ZLM-Ada (Form A), Eze ZLM-Eze (Form B)',
-    'Then, if there is time: Obi ZLM-Obi (Form B)',
+    'Test again: Ada ZLM-Ada (Form A)',
+    'Then, if there is time: Eze ZLM-Eze (Form B)',
   ]);
 });
 
@@ -124,6 +125,18 @@ test('who read below its class is named once for a skill check, but in no big as
   ]);
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   expect(skillChecksOn({ week: 12, config })).toEqual(['Skill check: Obi ZLM-Obi']);
+});
+
+test('such a child for whom a placement is asked needs no skill check that day', () => {
+  for (const test of ['Placement', null]) {
+    const { day, tested, isSkillDue } = testedOn({ test, below: ['Ada'], again: 'Ada' });
+    const around = testsAroundSession(tested, day, isSkillDue, true);
+    const lines = textsOf(around?.lines ?? linesOfTests(tested));
+    expect(lines.filter(line => line.includes('Ada'))).toEqual([
+      expect.stringMatching(/^Test again/),
+    ]);
+    expect(isSkillDue).toBe(false);
+  }
 });
 
 test('once a skill check has found no gap in such a child, it is named to be placed again', () => {

@@ -77,7 +77,9 @@ export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[
   const children = new Map(records.students.map(child => [child.student_id, child]));
   const coming = board.cards.filter(card => card.expected);
   const belowClass = childrenBelowClass(
-    coming.flatMap(card => children.get(card.student_id) ?? []),
+    coming
+      .filter(card => !card.todos.some(todo => todo.is_asked))
+      .flatMap(card => children.get(card.student_id) ?? []),
     { ...records, config },
     session,
   ).slice(0, MOST_BELOW_CLASS);
@@ -90,8 +92,12 @@ export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[
       const form = todo.form && !isForSkills ? FORM_LABELS[todo.form] : null;
       return list ? { child, list, form, isAsked: todo.is_asked ?? false } : [];
     });
-    // One skill check answers all that it was due for.
-    return tests.filter(({ list }, i) => tests.findIndex(test => test.list === list) === i);
+    // One skill check answers all that it was due for, and a placement that nobody asked for can wait for it.
+    return tests.filter(({ list, isAsked }, i) => {
+      const isRepeated = tests.findIndex(test => test.list === list) < i;
+      const isInTurn = (list === 'again' || list === 'ifTime') && !isAsked;
+      return !isRepeated && !(isInTurn && tests.length > 1);
+    });
   });
   const ofList = (id: ListId) => due.filter(({ list }) => list === id);
   // Up to three adults test at the same time, and children who are absent make room for others.

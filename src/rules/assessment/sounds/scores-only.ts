@@ -4,7 +4,8 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
-import { assessedElsewhereOn } from '../placement/newest-result.ts';
+import { assessedElsewhereOn, lastAssessedOn } from '../placement/newest-result.ts';
+import { finishedAt } from '../placement/removed-results.ts';
 
 const HOW_TO_COUNT =
   'To count them, save a backup file there (Data › Export › Everything) and import it on this device.';
@@ -16,7 +17,19 @@ export function isScoresOnly(record: Assessment): boolean {
 
 /** Whether another device knows more of a child's sounds than this one. `own` are the child's assessments. */
 export function hasSoundsElsewhere(child: Student, own: readonly Assessment[]): boolean {
-  return own.some(isScoresOnly) || assessedElsewhereOn(child, own) !== null;
+  return own.some(isScoresOnly) || missingResultOn(child, own) !== null;
+}
+
+/** The day of a child's latest result that only another device has. Later ones may be here. */
+function missingResultOn(child: Student, own: readonly Assessment[]): string | null {
+  const newest = assessedElsewhereOn(child, own);
+  if (newest) return newest;
+  const here = new Set<string | null>(own.map(finishedAt));
+  const earlier = own
+    .flatMap(({ child_before }) => child_before ?? [])
+    .filter(before => !here.has(before.last_assessed_at))
+    .flatMap(before => lastAssessedOn(before) ?? []);
+  return earlier.sort().at(-1) ?? null;
 }
 
 /** The child of each placement in these weeks whose letters only another device has. */
@@ -30,7 +43,7 @@ export function placementsElsewhere(
   const resultsOf = groupedBy(assessments, record => record.student_id);
   const unsent = children.filter(child => {
     if (!child.active) return false;
-    const day = assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []);
+    const day = missingResultOn(child, resultsOf.get(child.student_id) ?? []);
     return day !== null && inWeekRange(weekNumberOf(day, startDate), range);
   });
   return [...ofWeeks.filter(isScoresOnly), ...unsent].map(({ student_id }) => student_id);

@@ -85,15 +85,16 @@ export function isSkillCheckDue(session: ClassSession, club: CheckedClub): boole
   if (coming.some(child => isAsked(child.student_id))) return true;
   const placed = placedChildren(session, club);
   const decisions = latestPromotionDecisions(sessions);
+  const others = placed.filter(child => !askedChecks.has(child.student_id));
   return (
     childrenAtStep('RUN_CHECK', placed, club, decisions).length > 0 ||
-    childrenBelowClass(placed, club, session).length > 0
+    childrenBelowClass(others, club, session).length > 0
   );
 }
 
 /**
  * For whose class a skill check is asked. Its papers are needed, though it may wait until there is time. In the weeks of a
- * big assessment that one tells as much.
+ * big assessment that one tells as much, and so does a placement that is asked for.
  */
 export function childrenBelowClass(
   children: readonly Student[],
