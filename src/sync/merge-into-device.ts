@@ -85,7 +85,8 @@ export async function mergeIntoDevice(
   const { class_sessions: before } = preview.local;
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
-  if (isEnded || isDeleted || changesLessons(plan, before)) {
+  // Results tell that the club met, also while its check-in is still on another phone.
+  if (isEnded || isDeleted || assessments.length > 0 || changesLessons(plan, before)) {
     await followTaughtDays(cohort_id, { before, sent, sent_at, hasAllRecords });
   }
   announcePlans(plan);

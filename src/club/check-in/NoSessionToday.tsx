@@ -29,7 +29,10 @@ export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
   );
 }
 
-/** The next session is still to be prepared: the dashboard says what for. */
+/**
+ * The next session is still to be prepared: the dashboard says what for. A club that begins on a weekday was offered a
+ * Saturday, and may have its children here.
+ */
 export function OtherDay({ isNext }: { isNext?: boolean }) {
   return (
     <Alert
@@ -44,7 +47,8 @@ export function OtherDay({ isNext }: { isNext?: boolean }) {
       }
     >
       {dateHere()} The check-in below is for another day.
-      {isNext && ' Next: prepare this session.'}
+      {isNext &&
+        ' Next: prepare this session. Are the children here now? Then press “New session” and choose today’s date.'}
     </Alert>
   );
 }

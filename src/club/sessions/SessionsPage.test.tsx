@@ -383,7 +383,7 @@ test.each([
   ['an extra day, without a session', '/sessions', [-2], /another day\.$/],
   ['the next session, opened early', '/checkin', [-6, 4], /another day\. Next: prepare/],
   ['a session after the next', '/checkin', [-6, 2, 4], /another day\.$/],
-  ['the first session, still to come', '/sessions', [4], /another day\. Next: prepare/],
+  ['the first session, still to come', '/sessions', [4], /Next: prepare .* choose today’s date/],
 ])('%s: the laptop says which day it takes for today', async (_, path, sessions, rest) => {
   const today = dayNumberOf(localDate());
   await getStore().classSessions.putMany(

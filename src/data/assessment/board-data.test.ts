@@ -84,6 +84,16 @@ test('a child who has caught up loses its flag before the queue is picked', asyn
   expect((await store.students.get('ada'))?.active_flags).toEqual([]);
 });
 
+test('a phone knows by the list alone who missed an assessment in a session that it lacks', async () => {
+  const { store, open } = await clubWith({ attendance_records: HERE, week_number: 3 });
+  const [ada] = await store.students.list();
+  await store.students.put({ ...ada!, active_flags: ['FLAG_ABSENT_CATCHUP'] });
+  await open('09:00');
+  expect((await store.students.get(ada!.student_id))?.active_flags).toEqual([
+    'FLAG_ABSENT_CATCHUP',
+  ]);
+});
+
 test('who comes in the second half of week 1 gets a place on a list of that half', async () => {
   const plan = planFromPreset('week1_baseline', null);
   const runAt = (block: number, startedAt = `${TODAY}T09:00:00.000Z`) =>

@@ -1,5 +1,9 @@
 import { nextStamp } from '../../base/stamps.ts';
-import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
+import {
+  absentCatchUpChanges,
+  isToCatchUp,
+  lastQueues,
+} from '../../rules/assessment/queue/absent-catch-up.ts';
 import { isFirstHalfOver } from '../../rules/assessment/queue/first-half.ts';
 import { fillSessionQueue, type QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
@@ -15,6 +19,7 @@ import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.t
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionPlan } from '../club/session-plan.ts';
 import { updateSession } from '../club/update-session.ts';
@@ -107,13 +112,16 @@ function withFilledAt(
 
 /**
  * Clearing catch-up flags reads all assessments once more, and most clubs have a flagged child every
- * week. So it runs only when the records at hand show a flag that no longer holds.
+ * week. So it runs only when the records at hand show a flag that no longer holds. A phone lacks the older
+ * sessions that waited for a child: there the word of the children's list stands.
  */
 async function loadWithTrueFlags(clubId: string, store: Store): Promise<AssessmentHubData> {
   const data = await loadAssessmentHubData(clubId, store);
-  const flagged = data.students.filter(child => child.active_flags.includes('FLAG_ABSENT_CATCHUP'));
+  const queued = lastQueues(data.sessions);
+  const isFlagged = (child: Student) => isToCatchUp(child) && queued.has(child.student_id);
+  const flagged = data.students.filter(isFlagged);
   if (absentCatchUpChanges(flagged, data.sessions, data.assessments).size === 0) return data;
-  await clearAbsentCatchUpFlags(clubId, store);
+  await clearAbsentCatchUpFlags(clubId, store, isFlagged);
   return { ...data, students: await store.students.query({ cohort_id: clubId }) };
 }
 

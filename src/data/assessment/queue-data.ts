@@ -77,8 +77,9 @@ export async function refreshAbsentCatchUp(
 export async function clearAbsentCatchUpFlags(
   clubId: string,
   store: Store = getStore(),
+  isFlagged: (child: Student) => boolean = isToCatchUp,
 ): Promise<number> {
-  const flagged = await store.students.query({ cohort_id: clubId }, isToCatchUp);
+  const flagged = await store.students.query({ cohort_id: clubId }, isFlagged);
   // This runs whenever the assessments open, and as a rule there is nobody to look up.
   if (flagged.length === 0) return 0;
   return (await updateCatchUpFlags(clubId, flagged, store)).cleared;

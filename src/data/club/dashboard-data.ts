@@ -1,6 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
+import { daysOfResults } from '../../rules/assessment/placement/newest-result.ts';
 import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { isOnLessonScreen } from '../../rules/course/plan/session-templates.ts';
 import {
@@ -48,8 +49,7 @@ export async function loadDashboardData(
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
   // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them.
-  const laptop = isTouchDevice() ? undefined : deviceId;
-  const unplanned = daysTaughtUnplanned(classSessions, localDate(), laptop);
+  const unplanned = daysTaughtUnplanned(classSessions, localDate(), daysOfResults(rest.students));
   const hasAllRecords =
     !isTouchDevice() ||
     unplanned.every(day => isOwnSession(day, deviceId, teachers)) ||

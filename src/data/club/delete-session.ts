@@ -33,7 +33,7 @@ export async function deleteSession(
     // Nor must its list keep a child waiting for an assessment.
     await clearAbsentCatchUpFlags(cohort_id, store);
   } catch (error) {
-    // The session is gone all the same; the assessments page tries again.
+    // The session is gone all the same, and a child on its list waits until it is assessed.
     console.error('Could not bring the children up to date after a deleted session', error);
   }
 }

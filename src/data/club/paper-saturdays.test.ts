@@ -39,7 +39,7 @@ test.each([
   ['ended in between', 'came ended came ended came', 'L01 L02 L03 L04 L05'],
   ['marked on Monday', 'ended monday monday came', 'L01 L02 L03 L04'],
   ['never marked', 'ended came open open came', 'L01 L02 L03 L03 L03'],
-  ['marked on phones that are late', 'phone phone open open phone', 'L01 L02 L03 L04 L05'],
+  ['never marked, with a test on one', 'ended came tested came', 'L01 L02 L03 L04'],
   ['marked, and then everybody absent', 'ended came absent came', 'L01 L02 L03 L03'],
   ['marked, and without time for groups', 'ended came hidden came', 'L01 L02 L03 L03'],
   ['marked, and then deleted', 'ended came deleted came', 'L01 L02 L03 L03'],
@@ -53,9 +53,7 @@ test.each([
   const mark = async (id: string, status: 'P' | 'A', day: string) => {
     const sessions = await store.classSessions.list();
     const known = { sessions, students: [ADA], teams: [aClass()] };
-    const updated_by_device = await store.deviceId();
-    const here = marks({ ada: status }, day).map(mark => ({ ...mark, updated_by_device }));
-    await saveAttendance(id, here, known, store);
+    await saveAttendance(id, marks({ ada: status }, day), known, store);
   };
   await store.cohorts.put(aClub());
   await store.teams.put(aClass(), { keepStamp: true });
@@ -79,10 +77,8 @@ test.each([
       await updateSession(id, held => ({ ...held, created_at: eve, timeline_run }), store);
     }
     at(what === 'monday' ? monday : date, '10:00');
-    if (what === 'phone') {
-      const attendance_records = marks({ ada: 'P' }, date);
-      await updateSession(id, held => ({ ...held, attendance_records }), store);
-    } else if (what !== 'open') await mark(id, 'P', date);
+    if (what === 'tested') await store.students.put({ ...ADA, last_assessed_at: store.nowIso() });
+    else if (what !== 'open') await mark(id, 'P', date);
     if (what === 'ended') await finishSession(session, 'teacher-1', store);
     at(monday, '12:00');
     await followTaughtDays('club-1', {}, store);

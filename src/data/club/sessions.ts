@@ -1,6 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
+import { daysOfResults } from '../../rules/assessment/placement/newest-result.ts';
 import { noteClassesAway, withOtherDaysNoted } from '../../rules/club/classes/note-classes-away.ts';
 import {
   checkSessionDate,
@@ -71,7 +72,9 @@ export async function createSession(
   // One that comes before planned ones takes the lesson of the next.
   const isBeforePlanned = sessions.some(other => other.club_plan && other.session_date > date);
   // A phone makes one where the laptop is away: its days that were only checked in have no plan yet, and would be repeated.
-  const lacksPlans = isTouchDevice() && daysTaughtUnplanned(sessions, localDate()).length > 0;
+  const lacksPlans =
+    isTouchDevice() &&
+    daysTaughtUnplanned(sessions, localDate(), daysOfResults(students)).length > 0;
   if (lacksPlans || isBeforePlanned) {
     await followTaughtDays(club.cohort_id, { hasAllRecords: true }, store);
   }

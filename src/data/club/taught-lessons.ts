@@ -1,6 +1,7 @@
 import { dateOfDay, dayNumberOf, localDate, localDateOf } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
+import { daysOfResults } from '../../rules/assessment/placement/newest-result.ts';
 import { classesOnDay } from '../../rules/club/classes/default-teams.ts';
 import type { LessonFacts } from '../../rules/club/classes/session-lessons.ts';
 import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taught-levels.ts';
@@ -183,8 +184,7 @@ async function withCheckedInDays(
 ): Promise<readonly ClassSession[]> {
   const now = new Date();
   const today = localDate(now);
-  const laptop = isTouchDevice() ? undefined : await store.deviceId();
-  const days = daysTaughtUnplanned(stored, today, laptop);
+  const days = daysTaughtUnplanned(stored, today, daysOfResults(children.students));
   const first = days[0]?.session_date ?? fellOut ?? '';
   // Until a first day had a plan, every page named the calendar's lessons, also after holidays.
   const wereByCalendar = !stored.some(
@@ -194,7 +194,7 @@ async function withCheckedInDays(
   // Registers may be typed in latest first.
   const isAfterOthers = (day: ClassSession) =>
     days.length > 0 && day.session_date > first && isTypedInLater(day);
-  const usedLeftovers = new Set(fellOut ? paperDaysSince(fellOut, stored, today, laptop) : []);
+  const usedLeftovers = new Set(fellOut ? paperDaysSince(fellOut, stored, today) : []);
   const toMove = wereByCalendar
     ? []
     : stored.filter(day => isAfterOthers(day) || usedLeftovers.has(day));

@@ -4,11 +4,13 @@ import { completeTriggers, waitingTriggers } from '../../rules/assessment/notes/
 import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
+import { finishedAt } from '../../rules/assessment/placement/removed-results.ts';
 import { lastFormsRead } from '../../rules/assessment/placement/used-forms.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { reviewSoundsFromSkillChecks } from '../../rules/assessment/skill/review-sounds.ts';
 import { nextSkillCheckForm } from '../../rules/assessment/skill/skill-check-choice.ts';
+import { SKILL_CHECK_PARTS } from '../../rules/assessment/skill/skill-enums.ts';
 import { nominationsOf } from '../../rules/club/assess-board/nominations.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
@@ -36,6 +38,7 @@ import { trackOfGroupCode } from '../../rules/model/tracks.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { withCatchUp } from '../../rules/sync/merge/record-rules.ts';
 import type { Store } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import {
   anOpenPlacement,
@@ -186,9 +189,12 @@ test('a phone that opens the board late leaves the lists as an adult has arrange
 });
 
 test("a catch-up flag that the board clears does not undo another device's change to the child", async () => {
-  const records = { students: [aChild({ active_flags: ['FLAG_ABSENT_CATCHUP'] })] };
+  const records = {
+    students: [aChild({ active_flags: ['FLAG_ABSENT_CATCHUP'] })],
+    class_sessions: [aSession({ scheduled_assessment_queue: ['child-1'] })],
+  };
   const laptop = await deviceWith(records, at('11:00'));
-  const other = await deviceWith(records, at('11:05'));
+  const other = await deviceWith({ ...records, assessments: [aPlacementRun('L1')] }, at('11:05'));
   await laptop.students.put({ ...(await childOf(laptop)), display_name: 'Adaeze' });
   await loadBoard(aClub(), null, '2026-01-17', other);
   expect((await childOf(other)).active_flags).toEqual([]);
@@ -1314,6 +1320,14 @@ test('a phone that placed the child doesn’t ask again for the move-up check do
   expect(await toCheck()).toEqual([]);
 });
 
+const toCheck = async (device: Store) =>
+  moveUpToCheck(
+    await device.students.list(),
+    await device.assessments.list(),
+    await device.diagnostics.list(),
+    new Map(),
+  ).map(({ student, step }) => [student.student_id, step]);
+
 test('each device lists the move-up check of a child whom another phone has placed', async () => {
   const students = [aChild({ student_id: 'first' }), aChild()].map((child, i) => ({
     ...child,
@@ -1330,13 +1344,6 @@ test('each device lists the move-up check of a child whom another phone has plac
   await giveResult(await one.assessments.put(aPlacementRun('L2', {}, await childOf(one))), one);
   await send('RESULTS_SUMMARY', one, laptop);
   await send('ROSTER', laptop, two);
-  const toCheck = async (device: Store) =>
-    moveUpToCheck(
-      await device.students.list(),
-      await device.assessments.list(),
-      await device.diagnostics.list(),
-      new Map(),
-    ).map(({ student, step }) => [student.student_id, step]);
   const due = [['child-1', 'RUN_CHECK']];
   expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([due, due, due]);
   expect(await tablesToSend(two)).toEqual([]);
@@ -1347,6 +1354,20 @@ test('each device lists the move-up check of a child whom another phone has plac
   await send('RESULTS_SUMMARY', two, laptop);
   await send('ROSTER', laptop, one);
   expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([[], [], []]);
+});
+
+test('each device knows that a skill check found no gap in a child who read below its class', async () => {
+  const low = aPlacement({ assessed_on: '2026-01-10', result: { assigned_level: 'L2' } });
+  const read = { current_level: 'L2', last_assessed_at: finishedAt(low) } as const;
+  const students = [aChild({ ...read, current_group: 'ODUM_B' })];
+  const laptop = await deviceWith({ students, assessments: [low] });
+  const [one, two] = [await deviceWith(), await deviceWith()];
+  await send('ROSTER', laptop, one);
+  const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
+  await storeFinishedCheck(aSkillCheck({ track: 'INT', parts }), null, laptop);
+  for (const phone of [one, two]) await send('ROSTER', laptop, phone);
+  const due = [['child-1', 'PLACE_AGAIN']];
+  expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([due, due, due]);
 });
 
 test('a skill check on the laptop settles the note of the phone that asked for it', async () => {

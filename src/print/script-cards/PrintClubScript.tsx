@@ -69,7 +69,7 @@ export function PrintClubScript() {
   });
 
   const { day, week, isSkillDue, isPlacementAsked, tested, failure, ...reading } = useScriptDay();
-  const { isReading, isReadingChecks, checksFailure, laptop } = reading;
+  const { isReading, isReadingChecks, checksFailure } = reading;
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
   const isAlone = day?.club?.isAlone ?? false;
@@ -107,8 +107,7 @@ export function PrintClubScript() {
     ...(ofDay ? ownLinesOfParts(ofDay, story ?? null) : []),
   ];
   const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
-  const dayBefore =
-    ofDay && dayBeforeOnPaper(ofDay.session, ofDay.records.sessions, localDate(), laptop);
+  const dayBefore = ofDay && dayBeforeOnPaper(ofDay.session, ofDay.records.sessions, localDate());
   const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue, isPlacementAsked) : [];
   const things = club ? sessionThings(club) : [];

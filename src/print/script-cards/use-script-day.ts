@@ -10,7 +10,6 @@ import { loadLoginEntries } from '../../data/this-device.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
 import { testedChildren } from '../../rules/print/tested-children.ts';
-import { isTouchDevice } from '../../shell/device.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -25,13 +24,12 @@ export function useScriptDay() {
     if (!cohort) return null;
     const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
     const asked = club.classSessions.find(held => held.class_session_id === sessionId);
-    const [staffMode, plans, teachers, deviceId] = await Promise.all([
+    const [staffMode, plans, teachers] = await Promise.all([
       loadStaffMode(asked ?? null, club.classSessions),
       loadPlansAboutSounds(cohort.cohort_id, getStore()),
       loadLoginEntries(),
-      getStore().deviceId(),
     ]);
-    return { ...club, staffMode, plans, teachers, deviceId };
+    return { ...club, staffMode, plans, teachers };
   }, [cohort, sessionId]);
   const day = useMemo(() => {
     if (!cohort || !records) return null;
@@ -52,8 +50,6 @@ export function useScriptDay() {
 
   return {
     day,
-    /** The id of this device, where it is the club's laptop. */
-    laptop: isTouchDevice() ? undefined : records?.deviceId,
     week: askedWeek ?? day?.week ?? printWeekOn(localDate(), cohort),
     /** Until then nobody can say which lesson the cards are for. */
     isReading: records === undefined && !failure,

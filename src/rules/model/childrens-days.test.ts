@@ -21,6 +21,7 @@ test.each([
   ['little ones on Tuesdays, older children on Thursdays', ['abcd', 'wxyz', 'abcd', 'wxyz'], '31'],
   ['a little sister who came along once', ['abcd', 'wxyza', 'abcd', 'wxyz'], '31'],
   ['the same children twice a week', ['abcd', 'abcd', 'abcd', 'abcd'], '4321'],
+  ['the same, often away', ['abcdef', 'efghij', 'abcdef', 'efghij'], '4321'],
   ['one class that comes twice, and one on each day', ['abcde', 'abxyz', 'abcde', 'abxyz'], '4321'],
   [
     'one extra day, to which only those came who are often away',
@@ -134,4 +135,13 @@ test('where one class comes on both weekdays, each of the others is expected on 
   };
   expect(expectedOn('01-22 ')).toBe('abcxyz');
   expect(expectedOn('01-27 ')).toBe('abcmnop');
+});
+
+test('two of one class who missed the last Thursdays are expected where all come twice a week', () => {
+  const children = [...'abcdxy'].map(id =>
+    aChild({ student_id: id, team_id: 'xy'.includes(id) ? 'small' : 'large' }),
+  );
+  const weeks = ['01-06 abcdxy', '01-08 abcd', '01-13 abcx', '01-15 abd', '01-20 abcdy', '01-22 '];
+  const [thursday, ...earlier] = daysOf(weeks);
+  expect(childrenExpectedOn(thursday!, children, earlier)).toEqual(children);
 });

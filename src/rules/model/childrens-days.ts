@@ -203,15 +203,15 @@ function idsOfOtherClasses(
   students: readonly Child[],
 ): ReadonlySet<string> {
   if (own.length < 2) return NOBODY;
-  const there = idsHere(ofOthers.slice(0, DAYS_COMPARED));
+  const there = ofOthers.slice(0, DAYS_COMPARED).flatMap(day => [...idsOf(day)]);
   const away = [...groupedBy(students, child => child.team_id)].flatMap(([team, members]) => {
     const ids = members.map(child => child.student_id);
     const others = ids.filter(id => !here.has(id));
     // Some come along with a brother or sister.
     if (!team || 3 * (ids.length - others.length) > ids.length) return [];
-    // A single child may just have been ill.
-    const missed = others.filter(id => there.has(id)).length * own.length;
-    return missed >= DAYS_COMPARED ? others : [];
+    // A few may just have been ill.
+    const timesThere = there.filter(id => others.includes(id)).length;
+    return timesThere * own.length >= 4 * DAYS_COMPARED ? others : [];
   });
   return new Set(away);
 }
@@ -277,10 +277,10 @@ function regularsOf(newestFirst: readonly MarkedSession[]): ReadonlySet<string> 
   return regulars;
 }
 
-/** Whether two weekdays have different children. Some come along with a brother or sister. */
+/** Whether two weekdays have different children. Some come along with a brother or sister; of a few, some are ill. */
 function areOthers(a: ReadonlySet<string>, b: ReadonlySet<string>): boolean {
   const onBoth = [...a].filter(id => b.has(id)).length;
-  return onBoth < 0.4 * Math.min(a.size, b.size);
+  return onBoth < 0.4 * (Math.min(a.size, b.size) - 1);
 }
 
 export function idsHere(sessions: readonly MarkedSession[]): Set<string> {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import { allHere, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
@@ -29,21 +30,20 @@ test.each([
 );
 
 test.each([
-  ['typed in at the club, at ten past six', '18:10', 'device-1', []],
-  ['typed in at home, at eight', '20:00', 'device-1', ['w4']],
-  ['marked on phones, with the laptop at home', '10:00', 'laptop', ['w4']],
-  ['marked on phones, and there is no laptop', '10:00', undefined, []],
+  ['that evening', 0, []],
+  ['a day later', 1, ['w4']],
 ])(
-  'a Saturday of which nobody has told yet, where the registers are %s',
-  (_, time, laptop, expected) => {
+  'a Saturday of which nobody has told yet, where the registers are typed in %s',
+  (_, daysLater, expected) => {
     const held = [1, 2, 3].map(week => {
       const session = sessionOfWeek(week, { ada: 'P' });
-      const updated_at = new Date(`${session.session_date}T${time}:00`).toISOString();
+      const typedIn = dateOfDay(dayNumberOf(session.session_date) + daysLater);
+      const updated_at = new Date(`${typedIn}T20:00:00`).toISOString();
       const attendance_records = session.attendance_records.map(mark => ({ ...mark, updated_at }));
       const club_plan = planFromPreset('club_standard_120', null);
       return { ...session, attendance_records, club_plan };
     });
-    const days = daysTaughtUnplanned([...held, sessionOfWeek(4)], '2026-02-05', laptop);
+    const days = daysTaughtUnplanned([...held, sessionOfWeek(4)], '2026-02-05');
     expect(days.map(day => day.class_session_id)).toEqual(expected);
   },
 );

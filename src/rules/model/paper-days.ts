@@ -11,12 +11,8 @@ import { daysOfTheseChildren } from './childrens-days.ts';
 import type { ClassSession } from './class-session.ts';
 import { countsAsHeld, type SessionUse } from './used-session.ts';
 
-type Day = SessionUse & MarkedSession & Partial<Pick<ClassSession, 'on_laptop'>>;
+type Day = SessionUse & MarkedSession;
 type ClubDay = Day & Pick<ClassSession, 'week_number'>;
-
-/** Some clubs meet in the early evening. By then they have taken their check-in, too. */
-const EVENING = '19:00';
-const END_OF_DAY = '23:59:59.999';
 
 /** So many registers tell how a club works now. */
 const REGISTERS_COMPARED = 4;
@@ -26,39 +22,32 @@ const REGISTERS_COMPARED = 4;
  * still be moved.
  */
 export function isTypedInLater(session: Day): boolean {
-  return Boolean(session.club_plan) && !session.planned_at && wasMarkedFrom(END_OF_DAY, session);
+  return Boolean(session.club_plan) && !session.planned_at && isToldLater(session);
 }
 
-/** Whether who came was only typed in from that time of the day on, or marked on phones while the `laptop` was away. */
-function wasMarkedFrom(time: string, session: Day, laptop?: string): boolean {
-  const { session_date: day, timeline_run, ended_at, on_laptop } = session;
+/** Whether nobody told on the day itself who came. */
+function isToldLater(session: Day): boolean {
+  const { session_date: day, timeline_run, ended_at } = session;
   if (timeline_run || !hasAnybodyCome(session)) return false;
-  const from = Date.parse(`${day}T${time}`);
-  const isEndedThere = ended_at && Date.parse(ended_at) < from;
-  if (isEndedThere && (on_laptop || !laptop)) return false;
-  const isElsewhere = (device: string) => laptop !== undefined && device !== laptop;
+  const dayEnd = Date.parse(`${day}T23:59:59.999`);
+  if (ended_at && Date.parse(ended_at) <= dayEnd) return false;
   return session.attendance_records!.every(
-    mark =>
-      mark.status === 'A' ||
-      markedAtMs(mark, session) >= from ||
-      isElsewhere(mark.updated_by_device),
+    mark => mark.status === 'A' || markedAtMs(mark, session) > dayEnd,
   );
 }
 
-const wasLaptopAtHome = (session: Day, laptop?: string) => wasMarkedFrom(EVENING, session, laptop);
-
 /**
- * Whether the club meets without its laptop: then a day of which nobody has told yet was held, too, with its papers. It
- * may do so on one weekday only. `laptop` is the id of this device where it is that laptop: to a phone, which is there,
- * other phones' marks tell nothing.
+ * Whether the club meets without its laptop and types in who came days later: then a day of which nobody has told yet was
+ * held, too, with its papers. Where they tell it the same evening, such a day has fallen out. Each weekday may have its
+ * own way.
  */
-function meetsOnPaper(sessions: readonly Day[], laptop?: string): (day: Day) => boolean {
+function meetsOnPaper(sessions: readonly Day[]): (day: Day) => boolean {
   const registers = sessions.filter(hasAnybodyCome).sort(byDate);
   return day => {
     const ofWeekday = registers.filter(other => weekdayOf(other) === weekdayOf(day));
-    const last = (ofWeekday.length > 0 ? ofWeekday : registers).slice(-REGISTERS_COMPARED);
-    const atHome = last.filter(other => wasLaptopAtHome(other, laptop)).length;
-    return atHome > 0 && 2 * atHome >= last.length;
+    const last = (ofWeekday.length > 1 ? ofWeekday : registers).slice(-REGISTERS_COMPARED);
+    const toldLater = last.filter(isToldLater).length;
+    return toldLater > 0 && 2 * toldLater >= last.length;
   };
 }
 
@@ -71,15 +60,11 @@ function isUntold(session: Day): boolean {
 }
 
 /** The past days that count as taught from paper until somebody tells that nobody came. */
-export function untoldPaperDays<S extends Day>(
-  sessions: readonly S[],
-  today: string,
-  laptop?: string,
-): S[] {
+export function untoldPaperDays<S extends Day>(sessions: readonly S[], today: string): S[] {
   const untold = sessions.filter(
     session => session.session_date < today && session.club_plan && isUntold(session),
   );
-  return untold.length > 0 ? untold.filter(meetsOnPaper(sessions, laptop)) : [];
+  return untold.length > 0 ? untold.filter(meetsOnPaper(sessions)) : [];
 }
 
 /** The past days on paper after one that fell out: each has used the papers that the day before it left over. */
@@ -87,16 +72,15 @@ export function paperDaysSince<S extends Day>(
   fellOut: string,
   sessions: readonly S[],
   today: string,
-  laptop?: string,
 ): S[] {
   const since = sessions.filter(
     session =>
       session.session_date > fellOut &&
       session.session_date < today &&
       session.club_plan &&
-      (isUntold(session) || wasLaptopAtHome(session, laptop)),
+      (isUntold(session) || isToldLater(session)),
   );
-  return since.length > 0 ? since.filter(meetsOnPaper(sessions, laptop)) : [];
+  return since.length > 0 ? since.filter(meetsOnPaper(sessions)) : [];
 }
 
 /** Whether the club has met again since who came was typed in: the lessons of then followed from this day's. */
@@ -114,18 +98,19 @@ function wasFollowed<S extends MarkedSession & { readonly session_date: string }
  * The past days that were taught without a plan, oldest first: they were checked in, or their papers were printed. Their
  * ready-made plans were taught, as if "End session" had been pressed that evening. Days before a planned one are left
  * alone: its lessons followed from what was known then. Other children's day since, on another weekday, didn't follow
- * from it.
+ * from it. On a day with results the club has met, though its check-in may still be on a phone.
  */
 export function daysTaughtUnplanned<S extends ClubDay>(
   sessions: readonly S[],
   today: string,
-  laptop?: string,
+  daysOfResults: ReadonlySet<string | null> = new Set(),
 ): S[] {
   const past = sessions.filter(({ session_date }) => session_date < today);
   const open = past.filter(session => !session.club_plan && !session.ended_at);
   const checkedIn = open.filter(hasAnybodyCome);
   const untold = open.filter(isUntold);
-  const onPaper = untold.length > 0 ? untold.filter(meetsOnPaper(past, laptop)) : [];
+  const isOnPaper = untold.length > 0 ? meetsOnPaper(past) : () => false;
+  const onPaper = untold.filter(day => daysOfResults.has(day.session_date) || isOnPaper(day));
   // As a rule there are none, and to ask a year of marks when each was made takes long.
   if (checkedIn.length + onPaper.length === 0) return [];
   const held = past.filter(countsAsHeld);

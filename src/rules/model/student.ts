@@ -90,6 +90,8 @@ export interface Student {
   skill_checked_at?: string;
   /** The cards that the child read in it: next time it gets others. */
   skill_checked_form?: string;
+  /** Whether it was a whole one and found no gap. */
+  skill_checked_clear?: true;
   /** The latest made-up word check that says whether the child may move up, for the same reason. */
   word_check?: WordCheck;
   /** The removals of skill checks that these two have heard of. */

@@ -12,12 +12,11 @@ export function dayBeforeOnPaper(
   session: ClassSession,
   sessions: readonly ClassSession[],
   today: string,
-  laptop?: string,
 ): ClassSession | null {
   const before = newestBefore(sessions, session.session_date);
   const isToCome = ({ session_date, ended_at }: ClassSession) => !ended_at && session_date >= today;
   const own = daysOfTheseChildren(session, before);
   const toCome = own.find(isToCome);
-  if (toCome || untoldPaperDays(own, today, laptop).length === 0) return toCome ?? null;
+  if (toCome || untoldPaperDays(own, today).length === 0) return toCome ?? null;
   return own.find(countsAsHeld) ?? null;
 }

@@ -494,6 +494,25 @@ test('results without their child ask for the list of the device that added the 
   expect(page.getByTestId('merge-unlisted').query()).toBeNull();
 });
 
+test('a helper’s phone is told to pass on the results of another one, the phone that leads the club is not', async () => {
+  onPhoneOf('');
+  await getStore().students.put(aChild());
+  const mergeResultsIn = async (created_by_device: string) => {
+    await getStore().cohorts.put(aClub({ created_by_device }));
+    await session.refreshCohort();
+    const assessments = [aPlacementRun('L1', { assessment_id: created_by_device })];
+    await pick(await seal(aBundle({ assessments }, 'RESULTS_SUMMARY')));
+    await merge();
+  };
+  open('via=file');
+  await mergeResultsIn('lead’s phone');
+  await says('merge-pass-on', /Send them on from here: Data › Export, “Results”, “All weeks”/);
+  await press('Import more');
+  await mergeResultsIn(await getStore().deviceId());
+  await says('merge-saved', /1 assessment/);
+  expect(page.getByTestId('merge-pass-on').query()).toBeNull();
+});
+
 test('an adult who may not merge sees what waits, and can neither open nor discard it', async () => {
   await signInAs('TEACHER', 'ADMIN');
   helperWith(new Map([['sound', btoa(await sealed())]]));

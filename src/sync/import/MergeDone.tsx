@@ -16,6 +16,7 @@ import { isCanonicallyEqual } from '../../rules/sync/merge/canonical-json.ts';
 import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -130,6 +131,26 @@ function wayToSession(): { label: string; href: string } | null {
     : null;
 }
 
+/**
+ * Two helpers whose lead teacher has left already: the phone that sent takes its results for sent, and this one those
+ * that it merged for known elsewhere, so neither asks for them again.
+ */
+function ResultsToPassOn({ bundle, plan }: Pick<MergeDoneProps, 'bundle' | 'plan'>) {
+  const mayBeNew =
+    bundle.kind === 'RESULTS_SUMMARY' &&
+    plan.keep.length + plan.fresh.length > 0 &&
+    session.cohort?.created_by_device !== bundle.from_device;
+  const isFollowing = useRecords(async () => mayBeNew && loadIsFollowing(), [mayBeNew]).value;
+  if (!isFollowing) return null;
+  return (
+    <Alert tone="careful" data-testid="merge-pass-on">
+      Were these results sent only to this device? Then the lead teacher’s device still needs them.
+      Send them on from here: <Link href={href('/export')}>Data › Export</Link>, “Results”, “All
+      weeks”
+    </Alert>
+  );
+}
+
 /** Another adult of the same name would go on with that one's children and tasks. */
 function OwnSeat({ sessions }: { sessions: readonly ClassSession[] }) {
   const { teacher } = session;
@@ -193,6 +214,7 @@ export function MergeDone(props: MergeDoneProps) {
             : it is from {whenText(bundle.created_at)}. {STILL_ON_PHONE_TEXT}
           </Alert>
         )}
+        {!isFirst && <ResultsToPassOn bundle={bundle} plan={plan} />}
         {unlisted > 0 && (
           <Alert tone="careful" data-testid="merge-unlisted">
             {unlistedText(unlisted)} On the device that added them, open Data › Export and send the

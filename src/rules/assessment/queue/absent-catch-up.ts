@@ -19,14 +19,7 @@ export function absentCatchUpChanges(
   assessments: readonly Assessment[],
 ): Map<string, LearnerFlag[]> {
   const resultsOf = groupedBy(assessments, record => record.student_id);
-  const lastQueued = new Map<string, ClassSession>();
-  for (const session of sessions) {
-    if (hadNoPlacementChecks(session)) continue;
-    for (const id of session.scheduled_assessment_queue) {
-      const last = lastQueued.get(id);
-      if (!last || session.week_number > last.week_number) lastQueued.set(id, session);
-    }
-  }
+  const lastQueued = lastQueues(sessions);
   const changes = new Map<string, LearnerFlag[]>();
   for (const child of children) {
     const { student_id, active_flags } = child;
@@ -36,6 +29,19 @@ export function absentCatchUpChanges(
     changes.set(student_id, withCatchUpFlag(active_flags, isMissed));
   }
   return changes;
+}
+
+/** By child, the last session that it was to be assessed in. */
+export function lastQueues(sessions: readonly ClassSession[]): Map<string, ClassSession> {
+  const lastQueued = new Map<string, ClassSession>();
+  for (const session of sessions) {
+    if (hadNoPlacementChecks(session)) continue;
+    for (const id of session.scheduled_assessment_queue) {
+      const last = lastQueued.get(id);
+      if (!last || session.week_number > last.week_number) lastQueued.set(id, session);
+    }
+  }
+  return lastQueued;
 }
 
 /** In the week of the session or later. */

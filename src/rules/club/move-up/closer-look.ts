@@ -63,12 +63,13 @@ export function isClearedByCheck(
   const isFirst = newest && firstBelowTrack(child, results) === newest;
   if (!isFirst || wasBelowTrackBefore(child, newest)) return false;
   const own = checks.filter(({ student_id }) => student_id === child.student_id);
+  const elsewhere = skillCheckedElsewhereOn(child, own);
+  if (elsewhere) return elsewhere >= newest.assessed_on && child.skill_checked_clear === true;
   const isCheckedWhole = own.some(
     check =>
       isSkillCheckResult(check) && check.assessed_on >= newest.assessed_on && isOfAllReading(check),
   );
-  if (!isCheckedWhole || skillCheckedElsewhereOn(child, own)) return false;
-  return openParts(own, child.student_id).every(({ status }) => status !== 'GAP');
+  return isCheckedWhole && openParts(own, child.student_id).every(({ status }) => status !== 'GAP');
 }
 
 /** Whether a skill check since then held made-up words, or is on another device. */

@@ -62,6 +62,8 @@ test('where everybody was marked absent nobody is asked who came, but an unmarke
   const asked = (...days: ClassSession[]) => dayToMarkFirst(next, days, saturdayOf(4));
   expect(asked(taught, fallenOut, ofPhone)).toBeNull();
   expect(asked(taught, unmarked, fallenOut)).toBe(unmarked);
+  const planned = [fallenOut, ofPhone].map(day => ({ ...day, club_plan }));
+  expect(daysWithoutCheckIn(next, [taught, ...planned], saturdayOf(4))).toEqual([]);
 });
 
 test('a rained-off Saturday is asked about before the next one, also where other children have come on Wednesday since', () => {

@@ -2,7 +2,7 @@ import { endsWithFirstLesson, newestBefore } from '../../course/plan/lessons/blo
 import { hasDayFallenOut, isCheckedIn } from '../../model/check-in.ts';
 import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { countsAsHeld } from '../../model/used-session.ts';
+import { heldDays } from '../../model/used-session.ts';
 import { hasRunOnItsDay } from './rehearsal.ts';
 
 type Day = Pick<ClassSession, 'session_date' | 'week_number'>;
@@ -33,7 +33,7 @@ export function daysWithoutCheckIn(
 ): ClassSession[] {
   const before = daysBefore(session, sessions, today);
   const lastMet = before.findLast(hasMet)?.session_date ?? '';
-  return before.filter(day => day.session_date > lastMet && hasLessons(day) && countsAsHeld(day));
+  return heldDays(before).filter(day => day.session_date > lastMet && hasLessons(day));
 }
 
 /** Whether a day without a plan or a check-in passes its lessons on. Before the first taught one they follow the calendar. */

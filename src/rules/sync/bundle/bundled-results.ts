@@ -44,7 +44,8 @@ export function mayNeedCheck({ active, current_group, current_level }: Student):
 }
 
 /**
- * The latest results after which a child needs a check, of made-up words or of its skills: any adult may test it next.
+ * The latest results after which a child needs a check, of made-up words or of its skills, or is to be placed again: any
+ * adult may test it next.
  */
 export function resultsToCheck({
   students,
@@ -55,7 +56,8 @@ export function resultsToCheck({
     const own = results.get(child.student_id) ?? [];
     const state = moveUpState(child, own, []);
     const { basis } = state;
-    if (!basis || !(state.step === 'RUN_CHECK' || isClassToCheck(state))) return [];
+    const isDue = ['RUN_CHECK', 'PLACE_AGAIN'].includes(state.step ?? '') || isClassToCheck(state);
+    if (!basis || !isDue) return [];
     const earlier = own.filter(record => record !== basis && isRealAssessment(record));
     if (basis.child_before || earlier.length === 0) return basis;
     // Else it would seem to be the child's first on a device without those before, and the class in doubt.
