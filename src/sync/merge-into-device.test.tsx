@@ -6,6 +6,7 @@ import { markAttendance } from '../rules/club/sessions/attendance.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../rules/course/run/plan-run.ts';
+import type { ClassSession } from '../rules/model/class-session.ts';
 import type { LessonId } from '../rules/model/lesson-ids.ts';
 import type { SyncBundle } from '../rules/sync/bundle/sync-bundle.ts';
 import { services } from '../shell/background/services.ts';
@@ -165,9 +166,19 @@ test('a phone with the club’s backup makes its sessions, until a laptop’s li
   expect(session.teacher?.seat).toBe('T1');
   await mergeIntoDevice(await previewMerge(session.cohort, aBundle(held, 'ROSTER')));
   expect(await restoredClub()).toBe('club-1');
-  const next = aSession({ class_session_id: 'next', session_date: '2026-01-24' });
-  const list = aBundle({ ...held, class_sessions: [aSession(), next] }, 'ROSTER');
-  await mergeIntoDevice(await previewMerge(session.cohort, list));
+  const withNext = (id: string, fields: Partial<ClassSession> = {}) => {
+    const next = aSession({ class_session_id: id, session_date: '2026-01-24', ...fields });
+    return aBundle({ ...held, class_sessions: [aSession(), next] }, 'ROSTER');
+  };
+  const helpers = { ...withNext('made by a helper'), from_phone: true } as const;
+  await mergeIntoDevice(await previewMerge(session.cohort, helpers));
+  expect(await restoredClub()).toBe('club-1');
+  await mergeIntoDevice(await previewMerge(session.cohort, withNext('next')));
+  expect(await restoredClub()).toBeNull();
+
+  await getStore().updateDevice({ restored_club: 'club-1' });
+  const run = withNext('on the laptop', { session_date: '2026-01-17', on_laptop: true });
+  await mergeIntoDevice(await previewMerge(session.cohort, { ...run, from_phone: true }));
   expect(await restoredClub()).toBeNull();
 });
 

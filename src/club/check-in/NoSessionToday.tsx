@@ -1,5 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
 import { OldListAlert } from '../../shell/phones/NewerList.tsx';
@@ -22,18 +23,25 @@ export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
   }
   if (!lacksSessionToday(sessions, today, club.start_date)) {
     // The clock may have stood still, or the club meets on an extra day for which nobody has made a session.
-    return <OtherDay isNext={isAhead} />;
+    return <OtherDay isNext={isAhead} sessions={sessions} />;
   }
   return (
     <LacksTodaysSession device={device}>The check-in below is for another day.</LacksTodaysSession>
   );
 }
 
+interface OtherDayProps {
+  isNext?: boolean;
+  sessions?: readonly ClassSession[];
+}
+
 /**
  * The next session is still to be prepared: the dashboard says what for. A club that begins on a weekday was offered a
  * Saturday, and may have its children here.
  */
-export function OtherDay({ isNext }: { isNext?: boolean }) {
+export function OtherDay({ isNext, sessions = [] }: OtherDayProps) {
+  const today = localDate();
+  const isNewClub = sessions.filter(({ session_date }) => session_date < today).length < 2;
   return (
     <Alert
       tone="careful"
@@ -47,8 +55,10 @@ export function OtherDay({ isNext }: { isNext?: boolean }) {
       }
     >
       {dateHere()} The check-in below is for another day.
+      {isNext && ' Next: prepare this session.'}
       {isNext &&
-        ' Next: prepare this session. Are the children here now? Then press “New session” and choose today’s date.'}
+        isNewClub &&
+        ' Are the children here now? Then press “New session” and choose today’s date.'}
     </Alert>
   );
 }

@@ -381,7 +381,7 @@ test.each([
   ['the day before a session', '/sessions', [-6, 1], /another day\.$/],
   ['a clock that stood still since Monday', '/sessions', [-2, 5], /another day\.$/],
   ['an extra day, without a session', '/sessions', [-2], /another day\.$/],
-  ['the next session, opened early', '/checkin', [-6, 4], /another day\. Next: prepare/],
+  ['the next session, opened early', '/checkin', [-13, -6, 4], /Next: prepare [^.]*\.(?! Are)/],
   ['a session after the next', '/checkin', [-6, 2, 4], /another day\.$/],
   ['the first session, still to come', '/sessions', [4], /Next: prepare .* choose today’s date/],
 ])('%s: the laptop says which day it takes for today', async (_, path, sessions, rest) => {

@@ -99,6 +99,11 @@ test.each([
     [...TWO_WEEKS, '01-22 abcdwxyz', '01-27 bcd', '01-29 '],
     'awxyz',
   ],
+  [
+    'a Tuesday for all, with Thursday as usual',
+    [...TWO_WEEKS, '01-20 abcd', '01-22 wxyz', '01-27 abcdwxyz', '01-29 wxyz', '02-03 '],
+    'abcd',
+  ],
   ['a Thursday that is held on Friday', [...TWO_WEEKS, '01-20 abcd', '01-23 '], 'wxyz'],
   ['a new child on the Tuesday of this week', [...TWO_WEEKS, '01-20 abcde', '01-22 '], 'wxyz'],
   ['an extra Wednesday for all', [...TWO_WEEKS, '01-21 '], 'abcdwxyz'],
@@ -137,11 +142,19 @@ test('where one class comes on both weekdays, each of the others is expected on 
   expect(expectedOn('01-27 ')).toBe('abcmnop');
 });
 
-test('two of one class who missed the last Thursdays are expected where all come twice a week', () => {
-  const children = [...'abcdxy'].map(id =>
-    aChild({ student_id: id, team_id: 'xy'.includes(id) ? 'small' : 'large' }),
+test.each([
+  [
+    'two of a small class who missed the last Thursdays, where all come twice a week',
+    ['01-06 abcdxy', '01-08 abcd', '01-13 abcx', '01-15 abd', '01-20 abcdy', '01-22 '],
+  ],
+  [
+    'two of a small class who missed the make-up Sundays, on another one',
+    ['01-10 abxy', '01-17 abxy', '01-25 ab', '01-31 abxy', '02-08 ab', '02-14 abxy', '02-22 '],
+  ],
+])('%s: they are expected', (_, registers) => {
+  const children = [...'abcdxy'].map(student_id =>
+    aChild({ student_id, team_id: 'xy'.includes(student_id) ? 'small' : 'large' }),
   );
-  const weeks = ['01-06 abcdxy', '01-08 abcd', '01-13 abcx', '01-15 abd', '01-20 abcdy', '01-22 '];
-  const [thursday, ...earlier] = daysOf(weeks);
-  expect(childrenExpectedOn(thursday!, children, earlier)).toEqual(children);
+  const [session, ...earlier] = daysOf(registers);
+  expect(childrenExpectedOn(session!, children, earlier)).toEqual(children);
 });

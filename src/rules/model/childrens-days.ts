@@ -128,14 +128,17 @@ function idsOfOtherDays(
   const isOther = (each: number) =>
     others.length > 0 ? others.includes(each) : each !== weekday && days.has(each);
   const ofOthers = newestFirst.filter(day => isOther(weekdayOf(day)));
-  const here = whoComes(own, ofOthers);
+  const here = whoComes(own, ofOthers, others.length > 0 ? regularsOf(ofOthers) : NOBODY);
   if (others.length === 0) return idsOfOtherClasses(own, here, ofOthers, students);
   // While their own day was off, they may have come along: only weeks with both tell, and this very one.
   const ownSoFar = newestFirst.filter(day => weekdayOf(day) === weekday);
   const monday = dayNumberOf(session.session_date) - weekdayOf(session);
   const inWeeks = new Set(inWeeksOf(ownSoFar, ofOthers));
+  const ownRegulars = regularsOf(own);
   const telling = ofOthers.filter(
-    day => dayNumberOf(day.session_date) >= monday || inWeeks.has(day),
+    day =>
+      (dayNumberOf(day.session_date) >= monday || inWeeks.has(day)) &&
+      !haveMostCome(ownRegulars, day),
   );
   const there = idsHere(telling);
   // To the very first day hardly anybody may have come.
@@ -145,12 +148,15 @@ function idsOfOtherDays(
   const away = new Set([...there].filter(id => !here.has(id) && !isOfThese(id)));
   for (const [team, members] of groupedBy(students, child => child.team_id)) {
     if (!team) continue;
-    const ids = members.map(child => child.student_id).filter(id => there.has(id));
+    const known = members
+      .map(child => child.student_id)
+      .filter(id => here.has(id) || there.has(id));
+    const ids = known.filter(id => there.has(id));
     const came = ids.filter(id => here.has(id));
     const areFew = own.length === DAYS_COMPARED && 5 * came.length <= 3 * ids.length;
     if (areFew && came.every(id => isGuest(id, own, ofOthers))) for (const id of came) away.add(id);
     // A class may come on both days, and some of it only now and then.
-    else if (2 * came.length >= ids.length) for (const id of ids) away.delete(id);
+    else if (2 * came.length >= known.length) for (const id of ids) away.delete(id);
   }
   return away;
 }
@@ -183,12 +189,16 @@ function weekdayHeld(session: MarkedSession, newestFirst: readonly ClubDay[]): n
 const NOBODY: ReadonlySet<string> = new Set();
 
 /**
- * Without those who came along while their own day was off, and have been back on that since. Who has not may have
- * changed its day for good.
+ * Without those who came along while their own day was off, or to a day for all, and have been back on their own since.
+ * Who has not may have changed its day for good.
  */
-function whoComes(own: readonly ClubDay[], ofOthers: readonly ClubDay[]): ReadonlySet<string> {
+function whoComes(
+  own: readonly ClubDay[],
+  ofOthers: readonly ClubDay[],
+  theirRegulars: ReadonlySet<string>,
+): ReadonlySet<string> {
   const weeks = new Set(ofOthers.map(day => day.week_number));
-  const wasOff = own.filter(day => !weeks.has(day.week_number));
+  const wasOff = own.filter(day => !weeks.has(day.week_number) || haveMostCome(theirRegulars, day));
   const isOfOthers = (id: string) =>
     own.every(day => wasOff.includes(day) || !idsOf(day).has(id)) &&
     comesMoreTo(id, ofOthers.slice(0, DAYS_COMPARED), own);
@@ -202,7 +212,9 @@ function idsOfOtherClasses(
   ofOthers: readonly ClubDay[],
   students: readonly Child[],
 ): ReadonlySet<string> {
-  if (own.length < 2) return NOBODY;
+  const weeks = new Set(ofOthers.map(day => day.week_number));
+  // A make-up day in place of the usual one is for all.
+  if (own.filter(day => weeks.has(day.week_number)).length < 2) return NOBODY;
   const there = ofOthers.slice(0, DAYS_COMPARED).flatMap(day => [...idsOf(day)]);
   const away = [...groupedBy(students, child => child.team_id)].flatMap(([team, members]) => {
     const ids = members.map(child => child.student_id);
@@ -281,6 +293,11 @@ function regularsOf(newestFirst: readonly MarkedSession[]): ReadonlySet<string> 
 function areOthers(a: ReadonlySet<string>, b: ReadonlySet<string>): boolean {
   const onBoth = [...a].filter(id => b.has(id)).length;
   return onBoth < 0.4 * (Math.min(a.size, b.size) - 1);
+}
+
+function haveMostCome(regulars: ReadonlySet<string>, day: MarkedSession): boolean {
+  const here = idsOf(day);
+  return 2 * [...regulars].filter(id => here.has(id)).length > regulars.size;
 }
 
 export function idsHere(sessions: readonly MarkedSession[]): Set<string> {

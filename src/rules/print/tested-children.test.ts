@@ -128,7 +128,7 @@ test('who read below its class is named once for a skill check, but in no big as
 });
 
 test('such a child for whom a placement is asked needs no skill check that day', () => {
-  for (const test of ['Placement', null]) {
+  for (const test of ['Placement', 'Placement and skill check', null]) {
     const { day, tested, isSkillDue } = testedOn({ test, below: ['Ada'], again: 'Ada' });
     const around = testsAroundSession(tested, day, isSkillDue, true);
     const lines = textsOf(around?.lines ?? linesOfTests(tested));

@@ -10,7 +10,7 @@ import { MOVE_UP_LENGTH } from '../assessment/hub/how-to-texts.ts';
 import { FORM_LABELS } from '../assessment/placement/placement-cards.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { isSparedPlacement } from '../assessment/queue/waits-for-approval.ts';
-import { buildAssessBoard } from '../club/assess-board/assess-board.ts';
+import { type AssessCard, buildAssessBoard } from '../club/assess-board/assess-board.ts';
 import type { AssessTodo } from '../club/assess-board/assess-todo.ts';
 import type { BoardInput } from '../club/assess-board/board-records.ts';
 import { progressWith } from '../club/assess-board/card-action.ts';
@@ -76,16 +76,22 @@ export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[
   const isForSkills = hasSkillChecksAlone(day);
   const children = new Map(records.students.map(child => [child.student_id, child]));
   const coming = board.cards.filter(card => card.expected);
+  const isPlacedAnyway = (card: AssessCard) =>
+    !isForSkills && card.todos.some(todo => todo.is_asked);
   const belowClass = childrenBelowClass(
     coming
-      .filter(card => !card.todos.some(todo => todo.is_asked))
+      .filter(card => !isPlacedAnyway(card))
       .flatMap(card => children.get(card.student_id) ?? []),
     { ...records, config },
     session,
   ).slice(0, MOST_BELOW_CLASS);
   const due = coming.flatMap(card => {
     const child = children.get(card.student_id);
-    const open = card.todos.filter(todo => progressWith(card, todo).status !== 'DONE');
+    const open = card.todos.filter(
+      todo =>
+        progressWith(card, todo).status !== 'DONE' &&
+        !(todo.reason === 'STUCK' && isPlacedAnyway(card)),
+    );
     const tests = open.flatMap((todo): TestedChild | never[] => {
       const list = child && listOf(todo, child, belowClass.includes(child), day);
       // The skill check cards have a Form A, too.

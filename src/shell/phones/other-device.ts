@@ -145,7 +145,7 @@ export function noteList(
 }
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */
-function isHeldOnLaptop(sessions: readonly ClassSession[]): boolean {
+export function isHeldOnLaptop(sessions: readonly ClassSession[]): boolean {
   const last = lastHeld(sessions, ({ on_laptop }) => on_laptop === true);
   return last && runOfClass(last) ? isLedByLaptop(last) : last?.on_laptop === true;
 }

@@ -23,7 +23,7 @@ export interface ClubChildren {
   readonly visitors?: readonly string[];
 }
 
-const areLevelsUnknown = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
+export const areLevelsUnknown = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
   Boolean(oldListFrom || areLevelsToCome);
 
 /** Empty until most children are placed, and in a group round in which no class has a lesson. */

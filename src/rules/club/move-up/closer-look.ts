@@ -65,11 +65,12 @@ export function isClearedByCheck(
   const own = checks.filter(({ student_id }) => student_id === child.student_id);
   const elsewhere = skillCheckedElsewhereOn(child, own);
   if (elsewhere) return elsewhere >= newest.assessed_on && child.skill_checked_clear === true;
-  const isCheckedWhole = own.some(
-    check =>
-      isSkillCheckResult(check) && check.assessed_on >= newest.assessed_on && isOfAllReading(check),
+  // Cards on paper have no questions: an earlier gap in those stays open, and tells nothing about this result.
+  const since = own.filter(
+    check => isSkillCheckResult(check) && check.assessed_on >= newest.assessed_on,
   );
-  return isCheckedWhole && openParts(own, child.student_id).every(({ status }) => status !== 'GAP');
+  const open = openParts(since, child.student_id);
+  return since.some(isOfAllReading) && open.every(({ status }) => status !== 'GAP');
 }
 
 /** Whether a skill check since then held made-up words, or is on another device. */

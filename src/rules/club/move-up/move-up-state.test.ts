@@ -115,8 +115,11 @@ test.each([
   (_, parts, later, step) => {
     const child = aChild({ ...inF1, current_group: 'ODUM_B' });
     const check = aSkillCheck({ assessed_on: '2026-01-17', parts, track: 'INT' });
+    const gap = { ...everyPart, subtest5_understand: { wrong: [0, 1, 2, 3, 4] } };
+    const old = { id: 'old', assessed_on: '2026-01-03', track: 'INT' } as const;
+    const before = aSkillCheck({ ...old, parts: gap });
     const results = [placed(10, 'L2'), ...later];
-    expect(moveUpState(child, results, [check]).step).toBe(step);
+    expect(moveUpState(child, results, [before, check]).step).toBe(step);
   },
 );
 

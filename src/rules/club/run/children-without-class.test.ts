@@ -43,8 +43,8 @@ test('in a group round a child without a level sits with the youngest class that
   expect(lineFor(GROUPS, all, [comet, ...newcomers])).toContain(
     'Beginners sit with F1, those who read words with F2.',
   );
-  // Nobody has a class on the first day, and one who is placed but in no class goes by the level.
-  expect(lineFor(GROUPS, all, newcomers)).toBeNull();
+  expect(lineFor(GROUPS, all, newcomers)).toContain('2 children. Beginners sit with F1');
+  // Who is placed but in no class goes by the level.
   const placed = newcomers.map(child => ({ ...child, current_group: 'UGO_A1' as const }));
   expect(lineFor(GROUPS, all, [comet, ...placed])).toBeNull();
 });

@@ -4,7 +4,7 @@ import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effe
 import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import { levelOfUnplaced, mayBeInAnyLevel } from '../classes/taught-levels.ts';
+import { areLevelsUnknown, levelOfUnplaced, mayBeInAnyLevel } from '../classes/taught-levels.ts';
 import { teamOfStudent, trackOfStudent } from '../classes/team-members.ts';
 import type { PartsDay } from './part-tasks.ts';
 
@@ -28,10 +28,13 @@ export function placeWithoutClass(day: PartsDay, blockId: string | undefined): s
   // Before the classes are made, a notice counts everybody who is in none.
   const isEarly = here.some(child => !waiting.includes(child) && !teamOfStudent(child, teams));
   if (isAfterTests && isEarly) return null;
-  if (!first || waiting.length === 0) return null;
+  if (waiting.length === 0) return null;
+  // The lessons may be taught before anybody was tested; on a day of tests, their results come first.
+  if (!first && (isAfterTests || areLevelsUnknown(records))) return null;
   // As long as most have no level, the big screen has pages for F2, too.
-  const place = mayBeInAnyLevel(records)
-    ? 'Beginners sit with F1, those who read words with F2'
-    : `They sit with ${shortLevelName(first)} and join in`;
+  const place =
+    !first || mayBeInAnyLevel(records)
+      ? 'Beginners sit with F1, those who read words with F2'
+      : `They sit with ${shortLevelName(first)} and join in`;
   return `Not in a class yet: ${childrenText(waiting.length)}. ${place}.`;
 }
