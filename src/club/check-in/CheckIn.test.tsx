@@ -200,7 +200,7 @@ test('“all” are those of this weekday where other children come on another o
   await openCheckIn(4, 4, { session_date: localDate() });
   const days = new Map([
     [9, ['child-01', 'child-02']],
-    [7, ['child-00']],
+    [7, ['child-00', 'child-03']],
   ]);
   for (const [daysAgo, here] of days) {
     const session_date = dateOfDay(dayNumberOf(localDate()) - daysAgo);

@@ -3,6 +3,7 @@ import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { idsOfOtherDay } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { wasClassAway } from '../../model/classes-away.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import { noteClassesAway, withOtherDaysNoted } from './note-classes-away.ts';
 
 const teams = [aClass(), aClass({ team_id: 'class-2', name: 'Moon', level: 'B2' })];
@@ -15,6 +16,7 @@ const held = (session_date: string, statuses: Marks) =>
   aSession({
     class_session_id: session_date,
     session_date,
+    week_number: weekNumberOf(session_date, '2026-01-03'),
     attendance_records: marks(statuses, session_date),
   });
 
