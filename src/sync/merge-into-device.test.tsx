@@ -180,6 +180,12 @@ test('a phone with the club’s backup makes its sessions, until a laptop’s li
   const run = withNext('on the laptop', { session_date: '2026-01-17', on_laptop: true });
   await mergeIntoDevice(await previewMerge(session.cohort, { ...run, from_phone: true }));
   expect(await restoredClub()).toBeNull();
+
+  // That laptop is lost, too.
+  await getStore().updateDevice({ restored_club: 'club-1' });
+  const since = { ...withNext('made since'), from_phone: true } as const;
+  await mergeIntoDevice(await previewMerge(session.cohort, since));
+  expect(await restoredClub()).toBe('club-1');
 });
 
 test('a phone asks whether two of one name are one child only where the laptop’s list had not both', async () => {

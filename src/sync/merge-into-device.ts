@@ -15,7 +15,7 @@ import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
 import { runBackups } from '../shell/background/backups.ts';
 import { isTouchDevice } from '../shell/device.ts';
 import { loadHasAllRecords } from '../shell/phones/is-following.ts';
-import { isHeldOnLaptop, noteList } from '../shell/phones/other-device.ts';
+import { lastDayOnLaptop, noteList } from '../shell/phones/other-device.ts';
 import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
 import { seatOwner } from '../shell/setup/seat-owner.ts';
@@ -45,8 +45,10 @@ export async function mergeIntoDevice(
   const merged = preview.result.ok ? preview.result.nextState : preview.local;
   const hasAllRecords = await loadHasAllRecords(merged.class_sessions);
   const plan = await applyMerge({ ...preview, isLaptop: hasAllRecords }, choices);
-  // A helper's phone may have made one itself, on a day without the lost phone.
-  const mayLead = !preview.bundle.from_phone || isHeldOnLaptop(merged.class_sessions);
+  // A helper's phone may have made one itself, on a day without the lost device. The backup may be a laptop's, too.
+  const onLaptop = lastDayOnLaptop(merged.class_sessions);
+  const isNews = onLaptop !== null && onLaptop !== lastDayOnLaptop(preview.local.class_sessions);
+  const mayLead = !preview.bundle.from_phone || isNews;
   if (!isFirst && isTouchDevice() && kind === 'ROSTER' && mayLead && bringsSession(plan, preview)) {
     // Another device makes the sessions after all.
     await getStore().updateDevice({ restored_club: null });

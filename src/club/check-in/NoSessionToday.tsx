@@ -1,10 +1,9 @@
 import { localDate } from '../../base/dates.ts';
 import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
 import { OldListAlert } from '../../shell/phones/NewerList.tsx';
-import type { DeviceInClub } from '../../shell/phones/other-device.ts';
+import { type DeviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -23,7 +22,7 @@ export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
   }
   if (!lacksSessionToday(sessions, today, club.start_date)) {
     // The clock may have stood still, or the club meets on an extra day for which nobody has made a session.
-    return <OtherDay isNext={isAhead} sessions={sessions} />;
+    return <OtherDay isNext={isAhead} device={device} />;
   }
   return (
     <LacksTodaysSession device={device}>The check-in below is for another day.</LacksTodaysSession>
@@ -32,16 +31,11 @@ export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
 
 interface OtherDayProps {
   isNext?: boolean;
-  sessions?: readonly ClassSession[];
+  device?: DeviceInClub;
 }
 
-/**
- * The next session is still to be prepared: the dashboard says what for. A club that begins on a weekday was offered a
- * Saturday, and may have its children here.
- */
-export function OtherDay({ isNext, sessions = [] }: OtherDayProps) {
-  const today = localDate();
-  const isNewClub = sessions.filter(({ session_date }) => session_date < today).length < 2;
+/** The next session is still to be prepared: the dashboard says what for. */
+export function OtherDay({ isNext, device }: OtherDayProps) {
   return (
     <Alert
       tone="careful"
@@ -57,8 +51,16 @@ export function OtherDay({ isNext, sessions = [] }: OtherDayProps) {
       {dateHere()} The check-in below is for another day.
       {isNext && ' Next: prepare this session.'}
       {isNext &&
-        isNewClub &&
+        device &&
+        mayBeginToday(device) &&
         ' Are the children here now? Then press “New session” and choose today’s date.'}
     </Alert>
   );
+}
+
+/** A new club that begins on a weekday was offered a Saturday. A helper's phone may only lack today's session. */
+function mayBeginToday(device: DeviceInClub): boolean {
+  const today = localDate();
+  const past = device.sessions.filter(({ session_date }) => session_date < today);
+  return past.length < 2 && !followsAnotherDevice(device);
 }

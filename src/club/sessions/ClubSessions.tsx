@@ -187,7 +187,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
               isAhead && (
                 <OtherDay
                   isNext={nextOpenSession(sessions, today)?.class_session_id === selectedId}
-                  sessions={sessions}
+                  device={device}
                 />
               )
             )}

@@ -49,7 +49,8 @@ export function PrintCertificates() {
   // Holds who is not ticked, so that the read after the print dialog resets no tick. Null until somebody ticks.
   const leftOut = useKeptSignal<ReadonlySet<string> | null>('left out', null);
 
-  const isLoading = (!records.value && !records.failure) || (!days.value && !days.failure);
+  const isLoading =
+    (!records.value && !records.failure) || (days.value === undefined && !days.failure);
   const everyone = records.failure ? [] : (records.value ?? []);
   const roster = everyone.filter(child => child.active);
   // A club may have other children on each weekday, and each its own show.
@@ -89,7 +90,7 @@ export function PrintCertificates() {
           Is a child new to the club or its class, or can’t yet do what its certificate says? Take
           away the tick and write the name on a blank one: that fits every child.
         </p>
-        {next && roster.some(isOfOtherDay) && (
+        {next && !leftOut.value && roster.some(isOfOtherDay) && (
           <p data-testid="cert-day">
             The ticks are for the children of {formatDate(next.session_date)}. The others come on
             another weekday.

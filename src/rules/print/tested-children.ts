@@ -54,8 +54,15 @@ export interface TestedChild {
   readonly isAsked: boolean;
 }
 
-/** Whom the adults of a session test, in the order of "To assess", where nobody can look without power. */
-export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[] {
+/**
+ * Whom the adults of a session test, in the order of "To assess", where nobody can look without power. `hasSkillCards`:
+ * the skill check cards are among its papers, or its plan alone decides on them.
+ */
+export function testedChildren(
+  records: TestRecords,
+  day: ClubDay,
+  hasSkillCards = true,
+): TestedChild[] {
   const { config, run, session, today } = day;
   // New children who wait beside the table hear the one before them.
   let given = records.device.last_form_used;
@@ -78,10 +85,9 @@ export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[
   const coming = board.cards.filter(card => card.expected);
   const isPlacedAnyway = (card: AssessCard) =>
     !isForSkills && card.todos.some(todo => todo.is_asked);
+  const mayBeBelow = hasSkillCards ? coming.filter(card => !isPlacedAnyway(card)) : [];
   const belowClass = childrenBelowClass(
-    coming
-      .filter(card => !isPlacedAnyway(card))
-      .flatMap(card => children.get(card.student_id) ?? []),
+    mayBeBelow.flatMap(card => children.get(card.student_id) ?? []),
     { ...records, config },
     session,
   ).slice(0, MOST_BELOW_CLASS);

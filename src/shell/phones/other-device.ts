@@ -145,9 +145,14 @@ export function noteList(
 }
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */
-export function isHeldOnLaptop(sessions: readonly ClassSession[]): boolean {
+const isHeldOnLaptop = (sessions: readonly ClassSession[]) => lastDayOnLaptop(sessions) !== null;
+
+/** The last club day, if a laptop has held it. */
+export function lastDayOnLaptop(sessions: readonly ClassSession[]): string | null {
   const last = lastHeld(sessions, ({ on_laptop }) => on_laptop === true);
-  return last && runOfClass(last) ? isLedByLaptop(last) : last?.on_laptop === true;
+  if (!last) return null;
+  const isLaptops = runOfClass(last) ? isLedByLaptop(last) : last.on_laptop === true;
+  return isLaptops ? last.session_date : null;
 }
 
 function lastHeld(

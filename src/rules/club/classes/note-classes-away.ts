@@ -281,14 +281,14 @@ function comeOnOtherDay(
     if (cameThere.length < others.length / 3) return true;
   }
   if (isAnyHere || ofThem.length === ids.length) return false;
-  // All may have come together while its own day was off. A club’s make-up day tells of no other weekday.
+  // All may have come together while its own day was off. A make-up or extra day now and then tells of no other weekday.
   const compared = earlier.filter(held => daysSince(held) <= 2 * RECENT_DAYS);
   const weeksOfOthers = new Set(compared.filter(isOtherWeekday).map(held => held.week_number));
   const besideOthers = compared.filter(
     held => !isOtherWeekday(held) && weeksOfOthers.has(held.week_number),
   );
   const came = compared.filter(haveCome);
-  const cameAlongOnly = besideOthers.length > 0 && !besideOthers.some(haveCome);
+  const cameAlongOnly = besideOthers.length > 1 && !besideOthers.some(haveCome);
   if (cameAlongOnly && came.some(isOtherWeekday) && !came.every(isOtherWeekday)) return true;
   const cameLately = lately.some(held => haveCome(held) && isOtherWeekday(held));
   // Latest first: rain may have kept the club from its own weekday for weeks.
