@@ -18,12 +18,15 @@ test('a row shows the level of the newest placement, also when another device ha
   expect(placementOf('2026-01-24T10:05:00.000Z')).toBe('Placement: L1 · Letters');
 });
 
-test('a new child is placed first; one whom another device has placed goes to its skill check', () => {
+test('a new child is placed first; one whom another device has placed goes to its skill check, unless that has checked it, too', () => {
   const evidence = { assessments: [], checks: [], plans: [], notes: [] };
   const actionOf = (child: ReturnType<typeof aChild>) =>
     readingFindings(child, evidence, { week: 1, dismissed: new Set() }).action.kind;
   expect(actionOf(aChild())).toBe('PLACEMENT');
-  expect(actionOf(aChild({ last_assessed_at: '2026-01-10T10:05:00.000Z' }))).toBe('SKILL_CHECK');
+  const placed = { last_assessed_at: '2026-01-10T10:05:00.000Z' };
+  expect(actionOf(aChild(placed))).toBe('SKILL_CHECK');
+  const word_check = { checked_at: '2026-01-17T10:05:00.000Z', pct: 90 };
+  expect(actionOf(aChild({ ...placed, word_check }))).toBe('PROFILE');
 });
 
 test('nobody is sent to the lead teacher while paused: the review lists active children only', () => {

@@ -1,5 +1,6 @@
 import { groupedBy } from '../../base/grouped-by.ts';
 import { type PatternNudge, patternNudges } from '../../rules/assessment/notes/nudges.ts';
+import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check-result.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
@@ -44,6 +45,8 @@ export function readingFindings(
   const { advice, step, needsCloserLook } = moveUpState(child, assessments, checks);
   const newest = newestResult(child, assessments);
   const chip = skillCheckChip(checks, id);
+  // The device with the result knows whether the child moves up: nothing is to be tested for that here.
+  const isDecidedElsewhere = child.word_check && assessedElsewhereOn(child, assessments) !== null;
   const found = {
     chip,
     checked_on: checks.find(check => check.id === chip.diagnostic_id)?.assessed_on,
@@ -62,7 +65,10 @@ export function readingFindings(
       step,
       needsCloserLook,
       nudges,
-      hasSkillCheck: checks.some(isSkillCheckResult) || child.skill_checked_at !== undefined,
+      hasSkillCheck:
+        checks.some(isSkillCheckResult) ||
+        child.skill_checked_at !== undefined ||
+        isDecidedElsewhere === true,
     }),
   };
 }

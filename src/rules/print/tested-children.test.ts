@@ -48,6 +48,8 @@ interface Asked {
   below?: readonly string[];
   /** In whom a skill check has found no gap since. */
   cleared?: string;
+  /** The papers of a session after the next one hold no skill check cards. */
+  isLater?: boolean;
 }
 
 const textsOf = (lines: readonly ClassLine[] = []) =>
@@ -62,6 +64,7 @@ function testedOn({
   again,
   below = [],
   cleared,
+  isLater = false,
 }: Asked = {}) {
   const placed = [placedIn('Ada', 1, 'FORM_B'), placedIn('Eze', 2), placedIn('Obi', week - 1)];
   const students = [...placed.map(({ child }) => child), newChild('Uche'), newChild('Zina')].map(
@@ -98,7 +101,7 @@ function testedOn({
   const checked = { ...records, config, askedChecks };
   return {
     day,
-    tested: testedChildren(records, day),
+    tested: testedChildren(records, day, !isLater),
     isSkillDue: isSkillCheckDue(session, checked),
     isPlacementDue: isPlacementAsked(session, checked),
   };
@@ -120,6 +123,7 @@ test('who read below its class is named once for a skill check, but in no big as
     return textsOf(lines ?? linesOfTests(tested)).filter(line => line.startsWith('Skill check'));
   };
   expect(skillChecksOn({})).toEqual(['Skill check: Obi ZLM-Obi, Eze ZLM-Eze']);
+  expect(skillChecksOn({ isLater: true })).toEqual(['Skill check: Obi ZLM-Obi']);
   expect(skillChecksOn({ test: null })).toEqual([
     'Skill check, before or after the session: Obi ZLM-Obi, Eze ZLM-Eze',
   ]);
