@@ -26,6 +26,7 @@ import { keepLearntSounds } from '../assessment/learnt-sounds.ts';
 import { keepEarlierMarks } from '../club/earlier-marks.ts';
 import { buildSyncPlan } from './build-sync-plan.ts';
 import { loadCohortState, readStoredState } from './cohort-state.ts';
+import { forgetResultsToCheck } from './results-to-check.ts';
 
 const MAX_ATTEMPTS = 8;
 
@@ -111,6 +112,9 @@ export async function applyMerge(
     },
     store,
   );
+  if ([...plan.keep, ...plan.fresh].some(({ table }) => table === 'assessments')) {
+    forgetResultsToCheck(store);
+  }
   await keepFactsOfList(preview, merged, store);
   return plan;
 }

@@ -1916,3 +1916,21 @@ test('what a phone has checked in still waits for the laptop after another phone
   await send('ROSTER', other, phone);
   expect(await tablesToSend(phone)).toContain('classSessions');
 });
+
+test('a result that comes late from a phone can show a check to a phone set up after it', async () => {
+  const child = aChild({ current_group: 'UGO_A1', group_assigned_at: '2026-01-03T10:00:00.000Z' });
+  const [laptop, phone] = [
+    await deviceWith({ students: [child] }, at('12:00')),
+    await deviceWith({ students: [child] }, at('12:00')),
+  ];
+  const day = { assessed_on: '2026-01-10', completed_at: '2026-01-10T09:05:00.000Z' };
+  const first = aPlacementRun('L1', { assessment_id: 'start', ...day });
+  await giveResult(await phone.assessments.put(first), phone);
+  await giveResult(await laptop.assessments.put(aPlacementRun('L2')), laptop);
+  await buildBundle(aClub(), 'ROSTER', null, laptop);
+  await send('RESULTS_SUMMARY', phone, laptop);
+  const later = await deviceWith();
+  await send('ROSTER', laptop, later);
+  expect(await toCheck(laptop)).toEqual([['child-1', 'RUN_CHECK']]);
+  expect(await toCheck(later)).toEqual(await toCheck(laptop));
+});

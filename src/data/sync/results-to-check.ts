@@ -8,7 +8,7 @@ import type { Store } from '../../store/store.ts';
 /** What each key has opened, by child and by its latest result. It goes with the key, once the store is locked. */
 const foundBy = new WeakMap<CryptoKey, Map<string, readonly Assessment[]>>();
 
-/** Another result changes this, and so does one that is taken out. */
+/** A newer result changes this, and so does one that is taken out. */
 const keyOf = ({ student_id, last_assessed_at, removed_results }: Student) =>
   [student_id, last_assessed_at, removed_results].join();
 
@@ -39,4 +39,9 @@ export async function loadResultsToCheck(
     for (const child of unread) found.set(keyOf(child), results.get(child.student_id) ?? []);
   }
   return toCheck.flatMap(child => found.get(keyOf(child)) ?? []);
+}
+
+/** After an import: an older result that was still on a phone can show that a child needs a check. */
+export function forgetResultsToCheck(store: Store): void {
+  if (store.isUnlocked()) foundBy.delete(store.requireDek());
 }
