@@ -433,6 +433,33 @@ test.each([
   expect(next?.lesson).toBe('L05');
 });
 
+test('a phone’s own session of the day keeps its plan beside the one that the laptop has run', async () => {
+  const today = saturdayOf(4);
+  vi.setSystemTime(`${today}T12:00:00`);
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass());
+  await store.classSessions.put(sessionOfWeek(4));
+  const plan = planFromPreset('club_standard_120', null);
+  const timeline_run = startPlanRunAtSegment(plan, null, new Date().toISOString(), null);
+  await updateRun('w4', session => ({ ...session, timeline_run }), store);
+  const before = await store.classSessions.list();
+  const put = sessionOfWeek(
+    4,
+    { ada: 'P' },
+    {
+      class_session_id: 'of the phone',
+      club_plan: { ...plan, blocks: plan.blocks.slice(1) },
+      ended_at: `${today}T11:50:00.000Z`,
+    },
+  );
+  await store.write([{ table: 'classSessions', put }], { keepStamp: true });
+  await followTaughtDays('club-1', { before, sent: [put] }, store);
+  vi.useRealTimers();
+  const kept = await store.classSessions.get('of the phone');
+  expect(kept?.club_plan?.blocks).toEqual(put.club_plan?.blocks);
+});
+
 test('a look at a later session on the big screen does not fix its lessons', async () => {
   expect(await planAfterStart('w5', [sessionOfWeek(4), sessionOfWeek(5)])).toBeUndefined();
 });

@@ -147,14 +147,15 @@ async function withPlansMovedOn(
     const today = hasNewPlan ? dayOfNewPlan(session, sentOn, clock) : clock;
     const isLater = session.session_date > clock;
     const then = { ...(isLater ? classesOnDay(children, session) : children), sessions: given };
-    const ofDay = clubExpectedOn(then, session);
-    const classes = isLater || ofDay !== then ? planClassesOf(ofDay) : classesNow;
+    const expected = clubExpectedOn(then, session);
+    const classes = isLater || expected !== then ? planClassesOf(expected) : classesNow;
     const facts = { config, sessions, today, now, classes };
     const marked = withOlderMarks(session, { ...facts, sessions: sent ?? sessions });
     const follow = () => {
       if (session.ended_at) {
-        // A phone that lacks the session from here makes one of its own.
-        const here = held ?? before.find(day => day.session_date === session.session_date);
+        // A phone that lacks the session from here makes one of its own. If this device has run its own, both were taught.
+        const ofDay = before.find(day => day.session_date === session.session_date);
+        const here = held ?? (ofDay?.timeline_run ? undefined : ofDay);
         if (!here || held?.ended_at) return session;
         const then = { ...facts, classes: classesOn(session, { ...children, sessions: given }) };
         const ended = withLessonsOfAll(session, here, then);
