@@ -89,8 +89,10 @@ export async function mergeIntoDevice(
   const { class_sessions: before } = preview.local;
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
-  // Results tell that the club met, also while its check-in is still on another phone.
-  if (isEnded || isDeleted || assessments.length > 0 || changesLessons(plan, before)) {
+  // Results of a past day tell that the club met, also while its check-in is still on another phone. Those of today come
+  // while the club meets, and change no lesson yet.
+  const hasMetBefore = assessments.some(({ assessed_on }) => assessed_on < localDate());
+  if (isEnded || isDeleted || hasMetBefore || changesLessons(plan, before)) {
     await followTaughtDays(cohort_id, { before, sent, sent_at, hasAllRecords });
   }
   announcePlans(plan);

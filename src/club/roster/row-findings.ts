@@ -46,7 +46,8 @@ export function readingFindings(
   const newest = newestResult(child, assessments);
   const chip = skillCheckChip(checks, id);
   // The device with the result knows whether the child moves up: nothing is to be tested for that here.
-  const isDecidedElsewhere = child.word_check && assessedElsewhereOn(child, assessments) !== null;
+  const isDecidedElsewhere =
+    child.word_check !== undefined && assessedElsewhereOn(child, assessments) !== null;
   const found = {
     chip,
     checked_on: checks.find(check => check.id === chip.diagnostic_id)?.assessed_on,
@@ -68,7 +69,7 @@ export function readingFindings(
       hasSkillCheck:
         checks.some(isSkillCheckResult) ||
         child.skill_checked_at !== undefined ||
-        isDecidedElsewhere === true,
+        isDecidedElsewhere,
     }),
   };
 }
