@@ -4,6 +4,7 @@ import { lastAssessedOn } from '../rules/assessment/placement/newest-result.ts';
 import { daysWithoutCheckIn, dayToMarkFirst } from '../rules/club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../rules/club/run/rehearsal.ts';
 import { CORRECT_START_DATE, isFirstDay } from '../rules/club/sessions/start-date.ts';
+import { hasAnybodyCome } from '../rules/model/check-in.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import { sessionLabel } from '../rules/model/session-label.ts';
 import type { Student } from '../rules/model/student.ts';
@@ -51,12 +52,18 @@ export function DaysWithoutCheckIn({ session, sessions, students }: Props) {
     );
   }
   if (!last) return null;
+  const hasMetSince = sessions.some(
+    day => day.session_date > last.session_date && day.session_date < today && hasAnybodyCome(day),
+  );
+  const whatThen = hasMetSince
+    ? ': the next lessons then change.'
+    : ': its lessons then come first.';
   return (
     <Alert tone="careful" data-testid="days-without-check-in">
       Nobody was checked in on {sessionLabel(last)}, but that day’s lessons count as taught. The
       club didn’t meet? Delete that session in{' '}
       <Link href={href('/sessions', { id: last.class_session_id })}>Teach › Sessions</Link>
-      {isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}.` : ': its lessons then come first.'}
+      {isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}.` : whatThen}
       {typeInSheets}
     </Alert>
   );

@@ -97,7 +97,7 @@ function Panel({ children }: { children: ComponentChildren }) {
 }
 
 function SaveProblem({ run, isInBar = false }: { run: OpenAssessment; isInBar?: boolean }) {
-  const problem = run.saveError.value;
+  const problem = run.saveError.value ?? assessmentSaves.advice;
   if (!problem && !assessmentSaves.hasFailed) return null;
   const Note = isInBar ? BarAlert : Alert;
   return (

@@ -10,6 +10,7 @@ import { askBeforeClosing } from '../../ui/ask-before-closing.ts';
 interface FailingQueue {
   readonly hasFailed: boolean;
   readonly state: SaveQueueState;
+  readonly advice: string;
   tryAgain(): Promise<void>;
 }
 
@@ -26,7 +27,7 @@ export function watchFailedSaves(queue: FailingQueue, pages: readonly PagePath[]
     let isOver = false;
     let hide: (() => void) | undefined;
     const tell = () => {
-      if (!isOver) hide ??= showSaveFailure({ text, tryAgain });
+      if (!isOver) hide ??= showSaveFailure({ text: `${text} ${queue.advice}`.trim(), tryAgain });
     };
     const tryAgain = (): Promise<void> =>
       queue.tryAgain().then(() => {

@@ -148,6 +148,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       {picked.value && (
         <PickedChild
           pick={picked.value}
+          club={club}
           data={data}
           next={next}
           matrix={extras?.matrix}

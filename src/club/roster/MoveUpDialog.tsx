@@ -18,6 +18,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { DECIDED_TEXTS } from '../../rules/records/growth/growth-path.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { otherDeviceName } from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -67,9 +68,13 @@ function Body({ child, found, evidence, roster }: BodyProps) {
       return (
         <>
           <p>{found.card.detail}</p>
-          <LinkButton variant="primary" href={result}>
-            Open the result
-          </LinkButton>
+          {id ? (
+            <LinkButton variant="primary" href={result}>
+              Open the result
+            </LinkButton>
+          ) : (
+            <p>The result is on {otherDeviceName()}: open it there to choose the class.</p>
+          )}
         </>
       );
     }

@@ -6,6 +6,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { applySessionName, sessionLabel } from '../../rules/model/session-label.ts';
 import { runBackups } from '../../shell/background/backups.ts';
+import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
@@ -53,7 +54,10 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
     create: (date: string, name: string) =>
       attempt(
         'save',
-        async () => (await createSession(club, date, { name })).session,
+        async () => {
+          const is_following = await loadIsFollowing();
+          return (await createSession(club, date, { name, is_following })).session;
+        },
         made => `Created ${sessionLabel(made)}.`,
       ),
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { nextPlacementForm } from '../../rules/assessment/placement/placement-result.ts';
 import { buildAssessBoard } from '../../rules/club/assess-board/assess-board.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
@@ -16,6 +16,8 @@ import { aBlock } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { updateSession } from '../club/update-session.ts';
 import { type BoardData, beforeLaunch, loadBoard, withQueueUpdated } from './board-data.ts';
+import { giveResult } from './child-assessments.ts';
+import { refreshAbsentCatchUp } from './queue-data.ts';
 
 const TODAY = '2026-01-17';
 const HERE = marks({ ada: 'P', obi: 'P' });
@@ -84,14 +86,24 @@ test('a child who has caught up loses its flag before the queue is picked', asyn
   expect((await store.students.get('ada'))?.active_flags).toEqual([]);
 });
 
-test('a phone knows by the list alone who missed an assessment in a session that it lacks', async () => {
+test('a phone knows by the list alone who missed an assessment in a session that it lacks, until it has read with the child', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  onTestFinished(() => void vi.unstubAllGlobals());
   const { store, open } = await clubWith({ attendance_records: HERE, week_number: 3 });
-  const [ada] = await store.students.list();
-  await store.students.put({ ...ada!, active_flags: ['FLAG_ABSENT_CATCHUP'] });
+  const before = { class_session_id: 'before', week_number: 1, session_date: '2026-01-03' };
+  await store.classSessions.put(aSession({ ...before, scheduled_assessment_queue: ['ada'] }));
+  await store.assessments.put(aPlacement({ student_id: 'ada', week_number: 1 }));
+  const ada = (await store.students.get('ada'))!;
+  await store.students.put({ ...ada, active_flags: ['FLAG_ABSENT_CATCHUP'] });
+  await refreshAbsentCatchUp('club-1', 'before', store);
   await open('09:00');
-  expect((await store.students.get(ada!.student_id))?.active_flags).toEqual([
-    'FLAG_ABSENT_CATCHUP',
-  ]);
+  const flags = async () => (await store.students.get('ada'))?.active_flags;
+  expect(await flags()).toEqual(['FLAG_ABSENT_CATCHUP']);
+
+  const today = { assessment_id: 'today', week_number: 3, assessed_on: TODAY };
+  const result = aPlacement({ ...today, student_id: 'ada' });
+  await giveResult(await store.assessments.put(result), store);
+  expect(await flags()).toEqual([]);
 });
 
 test('who comes in the second half of week 1 gets a place on a list of that half', async () => {

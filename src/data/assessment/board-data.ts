@@ -1,9 +1,6 @@
 import { nextStamp } from '../../base/stamps.ts';
-import {
-  absentCatchUpChanges,
-  isToCatchUp,
-  lastQueues,
-} from '../../rules/assessment/queue/absent-catch-up.ts';
+import { isTouchDevice } from '../../base/touch-device.ts';
+import { absentCatchUpChanges, isToCatchUp } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { isFirstHalfOver } from '../../rules/assessment/queue/first-half.ts';
 import { fillSessionQueue, type QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
@@ -19,7 +16,6 @@ import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.t
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
-import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionPlan } from '../club/session-plan.ts';
 import { updateSession } from '../club/update-session.ts';
@@ -112,16 +108,15 @@ function withFilledAt(
 
 /**
  * Clearing catch-up flags reads all assessments once more, and most clubs have a flagged child every
- * week. So it runs only when the records at hand show a flag that no longer holds. A phone lacks the older
- * sessions that waited for a child: there the word of the children's list stands.
+ * week. So it runs only when the records at hand show a flag that no longer holds. A phone lacks some of the
+ * sessions that waited for a child: there the word of the children's list stands until the child's next result.
  */
 async function loadWithTrueFlags(clubId: string, store: Store): Promise<AssessmentHubData> {
   const data = await loadAssessmentHubData(clubId, store);
-  const queued = lastQueues(data.sessions);
-  const isFlagged = (child: Student) => isToCatchUp(child) && queued.has(child.student_id);
-  const flagged = data.students.filter(isFlagged);
+  if (isTouchDevice()) return data;
+  const flagged = data.students.filter(isToCatchUp);
   if (absentCatchUpChanges(flagged, data.sessions, data.assessments).size === 0) return data;
-  await clearAbsentCatchUpFlags(clubId, store, isFlagged);
+  await clearAbsentCatchUpFlags(clubId, store);
   return { ...data, students: await store.students.query({ cohort_id: clubId }) };
 }
 

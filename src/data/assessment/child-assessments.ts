@@ -18,6 +18,7 @@ import {
   asBeforeRemoved,
   deriveStudentAfterRun,
 } from '../../rules/assessment/placement/student-after-run.ts';
+import { isToCatchUp } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { setTrackGroup } from '../../rules/club/classes/team-members.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { settledInNewLevel, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
@@ -29,6 +30,7 @@ import { markAssessed } from '../club/mark-assessed.ts';
 import { updateDerivedFields, updateStudent } from '../club/students.ts';
 import { classesAfterPlacement, followNewLevel } from '../club/teams.ts';
 import { assessmentsOfChild } from './assessments-of-child.ts';
+import { clearAbsentCatchUpFlags } from './queue-data.ts';
 import { decidingTime } from './reading-time.ts';
 
 /** A child with its placements and big assessments. */
@@ -99,6 +101,7 @@ export async function giveResult(record: Assessment, store: Store = getStore()):
   );
   if (updated) {
     await markAssessed(record.cohort_id, [record].filter(isRealAssessment), store);
+    if (isToCatchUp(updated)) await noteCaughtUp(updated, store);
     if (record.computed_result && updated.current_group && updated.team_id === undefined) {
       await classesAfterPlacement(record, store);
     }
@@ -107,6 +110,15 @@ export async function giveResult(record: Assessment, store: Store = getStore()):
   // The child was deleted during the run: nothing of the run may stay.
   await store.assessments.delete(record.assessment_id);
   throw new ChildGoneError();
+}
+
+/** The result is stored, and must not look lost because a session can't be read. */
+async function noteCaughtUp({ cohort_id, student_id }: Student, store: Store): Promise<void> {
+  try {
+    await clearAbsentCatchUpFlags(cohort_id, store, child => child.student_id === student_id);
+  } catch (error) {
+    console.error('Could not note who has caught up', error);
+  }
 }
 
 const CORRECTIONS = { REMOVE: removeResult, PUT_BACK: putBackResult };

@@ -1,3 +1,4 @@
+import { isTouchDevice } from '../../base/touch-device.ts';
 import {
   absentCatchUpChanges,
   heldSessions,
@@ -65,7 +66,9 @@ export async function refreshAbsentCatchUp(
   endingId: string,
   store: Store = getStore(),
 ): Promise<{ added: number; cleared: number }> {
-  const students = await store.students.query({ cohort_id: clubId });
+  // A phone lacks some of the sessions that waited for a flagged child.
+  const isKnown = (child: Student) => !isTouchDevice() || !isToCatchUp(child);
+  const students = await store.students.query({ cohort_id: clubId }, isKnown);
   const asEnded = (session: ClassSession) =>
     session.class_session_id === endingId ? { ...session, ended_at: store.nowIso() } : session;
   return updateCatchUpFlags(clubId, students, store, sessions =>

@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals';
+import { isStorageFull, messageOf } from '../../base/message-of.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { ChildGoneError } from '../../store/errors.ts';
@@ -29,6 +30,7 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   readonly #pause: () => Promise<void>;
   readonly #state = signal<SaveQueueState>('saved');
   readonly #hasFailed = signal(false);
+  readonly #advice = signal('');
   /** The newest copy of each record that is not known to be stored. */
   readonly #pending = new Map<string, Saved>();
   /** What is still to be done once a record is stored, by record and step. */
@@ -55,6 +57,11 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   /** From a failed write until one succeeds: a warning must not flicker with every try. */
   get hasFailed(): boolean {
     return this.#hasFailed.value;
+  }
+
+  /** What an adult can do about it, if only the error tells; else empty. */
+  get advice(): string {
+    return this.#advice.value;
   }
 
   save(record: Saved): void {
@@ -119,7 +126,7 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   }
 
   #notSaved(): Error {
-    return new Error(`The ${this.#table.name} could not be saved.`);
+    return new Error(this.#advice.peek() || `The ${this.#table.name} could not be saved.`);
   }
 
   #start(): void {
@@ -136,8 +143,10 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
 
   async #writeAll(): Promise<void> {
     let outcome: SaveQueueState = 'saved';
+    let advice = '';
     const onFailure = (error: unknown) => {
       outcome = 'error';
+      if (isStorageFull(error)) advice = messageOf(error);
       if (!(error instanceof ChildGoneError))
         console.error(`${this.#table.name} save failed`, error);
     };
@@ -151,6 +160,7 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
       onFailure(error);
     }
     this.#drain = null;
+    this.#advice.value = advice;
     this.#settle(outcome);
   }
 

@@ -6,14 +6,20 @@ import {
   type LessonsOnPaper,
   lessonsOnPaper,
   lessonsToPrint,
+  papersBefore,
 } from '../../rules/club/run/lessons-on-paper.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
+import type { PlanLessons } from '../../rules/course/plan/lesson-plan.ts';
+import { isMarkedLater } from '../../rules/model/check-in.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { keepSealed, keptValue } from '../../store/secrets.ts';
 import type { Store } from '../../store/store.ts';
 
 const LESSONS_ON_PAPER = 'lessons_on_paper';
 /** Nobody prints earlier. A club may have the sessions of a whole term, and working out all their lessons takes long. */
 const DAYS_AHEAD = 28;
+/** So late a phone may still bring who came. */
+const DAYS_KEPT = 56;
 
 type Noted = Readonly<Record<string, LessonsOnPaper>>;
 
@@ -33,16 +39,18 @@ export async function noteLessonsOnPaper(
     const club = classesOnItsDay({ students, teams }, nextOpenSession(sessions, today), today);
     const classes = planClassesOf(club);
     const last = dateOfDay(dayNumberOf(today) + DAYS_AHEAD);
+    const first = dateOfDay(dayNumberOf(today) - DAYS_KEPT);
     const near = sessions.filter(({ session_date }) => session_date <= last);
     const facts = withComingLessons({ config, sessions: near }, classes, today);
     noted = Object.fromEntries(
-      facts.sessions
-        .filter(({ ended_at, session_date }) => !ended_at && session_date >= today)
-        .map(session => {
-          const { class_session_id: id } = session;
-          const lessons = lessonsToPrint(facts, classes, session);
-          return [id, lessonsOnPaper(known[id], lessons, session, today)];
-        }),
+      facts.sessions.flatMap(session => {
+        const { class_session_id: id, ended_at, session_date } = session;
+        if (ended_at || session_date < today) {
+          return known[id] && session_date >= first ? [[id, known[id]]] : [];
+        }
+        const lessons = lessonsToPrint(facts, classes, session);
+        return [[id, lessonsOnPaper(known[id], lessons, session, today)]];
+      }),
     );
     if (JSON.stringify(noted) !== JSON.stringify(known)) {
       await keepSealed(store, LESSONS_ON_PAPER, noted);
@@ -52,4 +60,30 @@ export async function noteLessonsOnPaper(
     console.error('Could not note which lessons are on paper', error);
   }
   return id => noted[id]?.changed_on ?? null;
+}
+
+/** The lessons for which papers may have been printed here before a day, by its date. */
+export type Papers = ReadonlyMap<string, PlanLessons>;
+
+export async function loadPapers(sessions: readonly ClassSession[], store: Store): Promise<Papers> {
+  const kept = await keptValue(store, LESSONS_ON_PAPER).catch(error => {
+    console.error('Could not read which lessons are on paper', error);
+  });
+  const noted = (kept ?? {}) as Noted;
+  const deviceId = await store.deviceId();
+  // This device was at the club, and said on the day what came next.
+  const wasThere = (session: ClassSession) =>
+    session.attendance_records.some(
+      mark =>
+        mark.status === 'P' && mark.updated_by_device === deviceId && !isMarkedLater(mark, session),
+    );
+  const papers = new Map(
+    sessions.flatMap(({ class_session_id: id, session_date }) =>
+      noted[id] ? [[session_date, papersBefore(session_date, noted[id])]] : [],
+    ),
+  );
+  for (const session of sessions) {
+    if (papers.has(session.session_date) && wasThere(session)) papers.delete(session.session_date);
+  }
+  return papers;
 }

@@ -184,6 +184,47 @@ test.each([
   expect(await lessonsOfDays(device.store)).toEqual(['L02', 'L03', 'L04', 'L05']);
 });
 
+test('a phone tells late that a Saturday was rained off: its papers were used the next time', async () => {
+  const device = await paperClub(...[2, 3, 4, 5].map(week => sessionOfWeek(week)));
+  const { store } = device;
+  await typeInRegister(2, 2, device);
+  vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(4)) - 2)}T18:00:00`);
+  await followTaughtDays('club-1', {}, store);
+  await typeInRegister(4, 4, device);
+  const before = await store.classSessions.list();
+  await store.deleteClassSession('w3');
+  await followTaughtDays('club-1', { before }, store);
+  expect(await lessonsOfDays(store)).toEqual(['L02', 'L03', 'L04']);
+});
+
+test.each([
+  ['the same evening', 0, false, 'L02 L02 L03'],
+  ['the day after', 1, false, 'L02 L02 L03'],
+  ['the day after, and the laptop was there', 1, true, 'L02 L03 L04'],
+])(
+  'a phone tells of a Saturday only after the next one, %s: without the laptop that had the lesson of its papers',
+  async (_, daysLater, isLaptopThere, lessons) => {
+    const { store } = await paperClub(...[2, 3, 4].map(week => sessionOfWeek(week)));
+    const on = (week: number, days: number) =>
+      vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(week)) + days)}T18:00:00`);
+    on(3, -1);
+    await followTaughtDays('club-1', {}, store);
+    on(3, daysLater);
+    const before = await store.classSessions.list();
+    const updated_by_device = isLaptopThere ? await store.deviceId() : 'phone';
+    const held = [2, 3].map(week => {
+      const session = sessionOfWeek(week, { ada: 'P' });
+      const [mark] = session.attendance_records;
+      return { ...session, attendance_records: [{ ...mark!, updated_by_device }] };
+    });
+    await store.classSessions.putMany(held);
+    await followTaughtDays('club-1', { before }, store);
+    on(4, -1);
+    await followTaughtDays('club-1', {}, store);
+    expect((await lessonsOfDays(store)).join(' ')).toBe(lessons);
+  },
+);
+
 test('a register found weeks later: the lessons looked up on each Friday since were taught', async () => {
   const friday = (week: number) => `${dateOfDay(dayNumberOf(saturdayOf(week)) - 1)}T17:00:00.000Z`;
   const madeOnFriday = [2, 3, 4, 5].map(week =>

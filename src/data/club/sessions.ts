@@ -13,7 +13,11 @@ import {
   applyGroupingLayout,
   SPLIT_BASE_4_TRACKS,
 } from '../../rules/club/sessions/seat-layouts.ts';
-import { withAdultNames, withAdultsOfHere } from '../../rules/club/sessions/session-adults.ts';
+import {
+  withAdultNames,
+  withAdultsOfHere,
+  withAdultsOfLaptop,
+} from '../../rules/club/sessions/session-adults.ts';
 import { endSession } from '../../rules/club/sessions/session-changes.ts';
 import { carrySpotlightTags } from '../../rules/club/sessions/spotlight-tags.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -33,11 +37,14 @@ import {
   withDeviceNoted,
 } from './save-attendance.ts';
 
-/** Makes a club's session of a day; throws `SessionDateError` when the day can't have one. */
+/**
+ * Makes a club's session of a day; throws `SessionDateError` when the day can't have one. `is_following`: as a rule
+ * another device makes them, and knows more adults.
+ */
 export async function createSession(
   club: Cohort,
   date: string,
-  options: { duty_seat?: Seat; name?: string } = {},
+  options: { duty_seat?: Seat; name?: string; is_following?: boolean } = {},
   store: Store = getStore(),
 ): Promise<{ session: ClassSession; data: SessionsAndStudents }> {
   const { session, sessions, students } = await store.inTurn(async () => {
@@ -64,7 +71,9 @@ export async function createSession(
     });
     const focused = carrySpotlightTags(made, others);
     const laidOut = applyGroupingLayout(focused, SPLIT_BASE_4_TRACKS);
-    const named = withAdultNames(applySessionName(laidOut, options.name), [...teachers.values()]);
+    const adults = [...teachers].map(([seat, teacher]) => ({ ...teacher, seat }));
+    const seated = options.is_following ? withAdultsOfLaptop(laidOut, others, adults) : laidOut;
+    const named = withAdultNames(applySessionName(seated, options.name), adults);
     // Before the session: should this fail, the adult makes it again, and no class loses its first lesson.
     await noteOtherDays(named, data, store);
     return saveSessionWithStreaks(named, data, store);

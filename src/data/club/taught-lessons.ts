@@ -8,6 +8,7 @@ import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taugh
 import {
   mayLackLessons,
   withLessonsAnew,
+  withLessonsAsPrinted,
   withLessonsOfAll,
   withLessonsOfPapers,
   withNextLessons,
@@ -20,17 +21,15 @@ import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts'
 import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import {
-  daysTaughtUnplanned,
-  isTypedInLater,
-  paperDaysSince,
-} from '../../rules/model/paper-days.ts';
+import { daysTaughtUnplanned, paperDaysSince } from '../../rules/model/paper-days.ts';
+import { heldDays } from '../../rules/model/used-session.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClasses, loadClub } from '../load-club.ts';
-import { noteLessonsOnPaper } from './lessons-on-paper.ts';
+import { loadPapers, noteLessonsOnPaper, type Papers } from './lessons-on-paper.ts';
 import { loadStaffMode } from './staff-mode.ts';
 
 const MOST_DAYS_AHEAD = 7;
+const NO_PAPERS: Papers = new Map();
 
 /** Gives a session the lessons that it teaches. Null when it has them, as nearly always after the start. */
 export async function loadTeaching(
@@ -113,7 +112,7 @@ async function withPlansMovedOn(
     sent,
     sent_at,
     since = '',
-    fellOut,
+    fellOut = firstFallenOut(before, stored),
     hasAllRecords = !isTouchDevice(),
   }: TaughtChange,
   store: Store,
@@ -126,9 +125,10 @@ async function withPlansMovedOn(
   const { config } = club;
   const notePapers = (sessions: readonly ClassSession[]) =>
     noteLessonsOnPaper({ config, sessions, ...children }, store);
+  const papers = isTouchDevice() ? NO_PAPERS : await loadPapers(stored, store);
   // A helper's phone may not have heard of the days before.
   const given = hasAllRecords
-    ? await withCheckedInDays({ config, sessions: stored }, children, fellOut, store)
+    ? await withCheckedInDays({ config, sessions: stored }, children, { fellOut, papers }, store)
     : stored;
   // A day that has only passed since was counted on the day itself: papers printed then are right.
   const shown = since ? stored : given;
@@ -159,7 +159,8 @@ async function withPlansMovedOn(
         if (!here || held?.ended_at) return session;
         const then = { ...facts, classes: classesOn(session, { ...children, sessions: given }) };
         const ended = withLessonsOfAll(session, here, then);
-        return sent ? withLessonsOfPapers(ended, here, then) : ended;
+        const printed = papers.get(session.session_date);
+        return sent ? withLessonsOfPapers(ended, here, then, printed) : ended;
       }
       return withNextLessons(marked, facts);
     };
@@ -176,11 +177,21 @@ async function withPlansMovedOn(
   return sessions;
 }
 
-/** Gives the days that were only checked in their plans. */
+/** Of the days of which another device has told. */
+function firstFallenOut(
+  before: readonly ClassSession[],
+  stored: readonly ClassSession[],
+): string | undefined {
+  const held = new Set(heldDays(stored).map(({ session_date }) => session_date));
+  const days = heldDays(before).map(({ session_date }) => session_date);
+  return days.filter(day => !held.has(day)).sort()[0];
+}
+
+/** Gives the days that were only checked in their plans, and those taught from paper the lessons of their papers. */
 async function withCheckedInDays(
   { config, sessions: stored }: LessonFacts,
   children: ClubChildren,
-  fellOut: string | undefined,
+  { fellOut, papers }: { readonly fellOut: string | undefined; readonly papers: Papers },
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const now = new Date();
@@ -192,18 +203,22 @@ async function withCheckedInDays(
     ({ club_plan, session_date }) => club_plan && session_date < first,
   );
   let sessions = stored;
-  // Registers may be typed in latest first.
-  const isAfterOthers = (day: ClassSession) =>
-    days.length > 0 && day.session_date > first && isTypedInLater(day);
-  const usedLeftovers = new Set(fellOut ? paperDaysSince(fellOut, stored, today) : []);
-  const toMove = wereByCalendar
-    ? []
-    : stored.filter(day => isAfterOthers(day) || usedLeftovers.has(day));
-  const inOrder = [...days, ...toMove].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
+  const since = fellOut && fellOut < first ? fellOut : first;
+  const toMove = new Set(wereByCalendar ? [] : paperDaysSince(since, stored, today));
+  const isOver = (day: ClassSession) => day.session_date < today || day.ended_at;
+  const printed = stored.filter(
+    day => day.club_plan && isOver(day) && papers.has(day.session_date),
+  );
+  const inOrder = [...new Set([...days, ...toMove, ...printed])].sort((a, b) =>
+    a.session_date < b.session_date ? -1 : 1,
+  );
   for (const day of inOrder) {
     const classes = classesOn(day, { ...children, sessions: stored });
+    const ofDay = papers.get(day.session_date);
     if (day.club_plan) {
-      const moved = withLessonsAnew(day, { config, sessions, classes, today, now });
+      const facts = { config, sessions, classes, today, now };
+      const anew = toMove.has(day) ? withLessonsAnew(day, facts) : day;
+      const moved = withLessonsAsPrinted(anew, ofDay, facts, withLessonsAnew);
       if (moved === day) continue;
       const at = store.nowIso();
       const lessons_moved_at = nextStamp(at, day.lessons_moved_at);
@@ -212,14 +227,9 @@ async function withCheckedInDays(
       continue;
     }
     const staffMode = await loadStaffMode(day, sessions, store);
-    const planned = withPlanOfCheckedInDay(day, {
-      config,
-      sessions: wereByCalendar ? stored : sessions,
-      classes,
-      today,
-      now,
-      staffMode,
-    });
+    const known = wereByCalendar ? stored : sessions;
+    const facts = { config, sessions: known, classes, today, now, staffMode };
+    const planned = withLessonsAsPrinted(day, ofDay, facts, withPlanOfCheckedInDay);
     if (planned === day) continue;
     // The second day of a first week had lesson 1, too: with a plan for the day before, it would have had lesson 2.
     const isSameWeek = (other: ClassSession) =>

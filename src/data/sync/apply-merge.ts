@@ -11,6 +11,7 @@ import {
   isOutdatedList,
   replaceChildren,
 } from '../../rules/sync/merge/derived-children.ts';
+import { isFromHelper } from '../../rules/sync/merge/listed-advice.ts';
 import {
   type Merged,
   type MergePreview,
@@ -24,9 +25,9 @@ import type { SyncPlan } from '../../store/sync-plan.ts';
 import { keepAskedElsewhere } from '../assessment/asked-elsewhere.ts';
 import { keepLearntSounds } from '../assessment/learnt-sounds.ts';
 import { keepEarlierMarks } from '../club/earlier-marks.ts';
+import { forgetResults } from './advised-children.ts';
 import { buildSyncPlan } from './build-sync-plan.ts';
 import { loadCohortState, readStoredState } from './cohort-state.ts';
-import { forgetResultsToCheck } from './results-to-check.ts';
 
 const MAX_ATTEMPTS = 8;
 
@@ -112,9 +113,8 @@ export async function applyMerge(
     },
     store,
   );
-  if ([...plan.keep, ...plan.fresh].some(({ table }) => table === 'assessments')) {
-    forgetResultsToCheck(store);
-  }
+  const tables = [...plan.keep, ...plan.fresh].map(({ table }) => table);
+  if (tables.includes('assessments') || tables.includes('diagnostics')) forgetResults(store);
   await keepFactsOfList(preview, merged, store);
   return plan;
 }
@@ -137,11 +137,6 @@ async function keepFactsOfList(
   } catch (error) {
     console.error('Could not keep what the list tells of other records', error);
   }
-}
-
-/** While the laptop is away, phones give each other their lists. In a club of phones all comes together on its first one. */
-function isFromHelper({ from_phone, from_device, cohort }: SyncBundle): boolean {
-  return from_phone === true && cohort?.created_by_device !== from_device;
 }
 
 /**

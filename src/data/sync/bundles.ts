@@ -20,8 +20,8 @@ import { getStore, type Store } from '../../store/store.ts';
 import { withAskedElsewhere } from '../assessment/asked-elsewhere.ts';
 import { loadAskingNotes } from '../assessment/asking-notes.ts';
 import { loadChecksOfSounds } from '../assessment/skill-records.ts';
+import { loadAdvisedChildren } from './advised-children.ts';
 import { readStoredState } from './cohort-state.ts';
-import { loadResultsToCheck } from './results-to-check.ts';
 import { tellBigAssessments } from './tell-big-assessments.ts';
 
 /**
@@ -72,10 +72,10 @@ async function readForKind(
   const removedFrom = firstDayOfRemoved(state, created_at);
   const from = weekNumberOf(removedFrom, start_date);
   const today = localDate(new Date(created_at));
-  const [stopped, ready, quiz_attempts, notes, asking, ofSounds, results, checks] =
+  const [stopped, students, quiz_attempts, notes, asking, ofSounds, results, checks] =
     await Promise.all([
       store.assessments.query({ status: 'ABANDONED', cohort_id }),
-      loadResultsToCheck(state.students, cohort_id, store),
+      loadAdvisedChildren(state, cohort_id, store),
       store.queryFromWeek('quizAttempts', cohort_id, from),
       store.queryFromWeek('liveObservations', cohort_id, from),
       loadAskingNotes(cohort_id, removedFrom, store),
@@ -84,15 +84,15 @@ async function readForKind(
       Promise.all(ids.map(id => store.diagnostics.get(id))),
     ]);
   const corrected = results.filter(record => record !== undefined);
-  const others = [...stopped, ...ready].filter(({ assessment_id }) => !ids.includes(assessment_id));
-  const assessments = [...corrected, ...others];
+  const onlyStopped = stopped.filter(({ assessment_id }) => !ids.includes(assessment_id));
+  const assessments = [...corrected, ...onlyStopped];
   const diagnostics = [
     ...checks.filter(check => check !== undefined),
     ...ofSounds.filter(({ id }) => !ids.includes(id)),
   ];
   const earlier = asking.filter(({ week_number }) => week_number < from);
   const live_observations = await withAskedElsewhere([...notes, ...earlier], cohort_id, store);
-  return { ...state, assessments, diagnostics, quiz_attempts, live_observations };
+  return { ...state, students, assessments, diagnostics, quiz_attempts, live_observations };
 }
 
 /** Once the bundle has left this device. What changed since it was built goes on waiting. */

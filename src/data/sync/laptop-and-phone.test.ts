@@ -22,7 +22,7 @@ import {
   withGroupsOfToday,
 } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
-import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
+import { moveUpToCheck, openMoveUps } from '../../rules/club/figures/club-figures.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
@@ -33,8 +33,9 @@ import { absenceFollowUps } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LearnerFlag, PlacementLevel } from '../../rules/model/club-constants.ts';
 import { bandOfLevel } from '../../rules/model/levels.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { isLiveTeam } from '../../rules/model/team.ts';
-import { trackOfGroupCode } from '../../rules/model/tracks.ts';
+import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../../rules/model/tracks.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { withCatchUp } from '../../rules/sync/merge/record-rules.ts';
 import type { Store } from '../../store/store.ts';
@@ -281,7 +282,8 @@ test.each([
     const isFree = known !== 'the child in that class';
     if (isFree) expect(trackOfStudent(students[0]!, teams)).toBe('B1');
     await send('ROSTER', laptop, phone);
-    expect(await childOf(phone)).toEqual(await childOf(laptop));
+    const { known_advice: _, ...held } = await childOf(phone);
+    expect(held).toEqual(await childOf(laptop));
   },
 );
 
@@ -1368,6 +1370,130 @@ test('each device knows that a skill check found no gap in a child who read belo
   for (const phone of [one, two]) await send('ROSTER', laptop, phone);
   const due = [['child-1', 'PLACE_AGAIN']];
   expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([due, due, due]);
+});
+
+describe('what follows from results on the laptop', () => {
+  const standOf = async (device: Store) =>
+    openMoveUps(
+      await device.students.list(),
+      await device.assessments.list(),
+      await device.diagnostics.list(),
+      new Map(),
+    ).map(({ advice, step, needsCloserLook }) => [advice.reasons[0], step, needsCloserLook]);
+
+  /** A laptop with a child who was read with in these weeks, and a phone with its list. */
+  async function clubOf(track: Track, ...read: (readonly [week: number, PlacementLevel])[]) {
+    const assessments = read.map(([week_number, assigned_level]) =>
+      aPlacement({
+        assessment_id: `week-${week_number}`,
+        week_number,
+        assessed_on: saturdayOf(week_number),
+        result: { assigned_level },
+      }),
+    );
+    const child = aChild({
+      current_group: GROUP_CODE_OF_TRACK[track],
+      group_assigned_at: '2026-01-03T09:00:00.000Z',
+      current_level: read.at(-1)![1],
+      last_assessed_at: finishedAt(assessments.at(-1)!),
+    });
+    const laptop = await deviceWith({ students: [child], assessments });
+    const phone = await deviceWith();
+    await send('ROSTER', laptop, phone);
+    return [laptop, phone] as const;
+  }
+
+  const again = (assigned_level: PlacementLevel, child: Student) =>
+    aPlacementRun(assigned_level, { assessment_id: 'again' }, child);
+
+  test.each([
+    [
+      'B1',
+      [
+        [1, 'L1'],
+        [6, 'L1'],
+      ],
+      'NO_PROGRESS',
+      null,
+      true,
+    ],
+    ['B1', [[1, 'L2']], 'ABOVE_TRACK', 'CHOOSE_CLASS', false],
+    [
+      'B1',
+      [
+        [1, 'L1'],
+        [3, 'L2'],
+      ],
+      'MET_THRESHOLD',
+      'RUN_CHECK',
+      false,
+    ],
+    ['INT', [[1, 'L2']], 'BELOW_TRACK', null, true],
+    [
+      'INT',
+      [
+        [1, 'L2'],
+        [2, 'L2'],
+      ],
+      'BELOW_TRACK',
+      'CHOOSE_CLASS',
+      false,
+    ],
+  ] as const)('is so on a phone: %s %j', async (track, read, ...stand) => {
+    const [laptop, phone] = await clubOf(track, ...read);
+    // It passes that on while the laptop is away.
+    const other = await deviceWith();
+    await merge(other, await buildBundle(aClub(), 'ROSTER', null, phone, false));
+    const stands = await Promise.all([laptop, phone, other].map(standOf));
+    expect(stands).toEqual(Array(3).fill([stand]));
+    expect(await phone.assessments.list()).toEqual([]);
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+    expect((await previewMerge(aClub(), list, phone)).result).toMatchObject({
+      report: { added: 0, updated: 0 },
+    });
+  });
+
+  test('gives way to what the phone finds out itself', async () => {
+    const [laptop, phone] = await clubOf('INT', [1, 'L2']);
+    const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
+    const check = aSkillCheck({ track: 'INT', assessed_on: '2026-01-10', parts });
+    await storeFinishedCheck(check, null, phone);
+    const toPlaceAgain = [['BELOW_TRACK', 'PLACE_AGAIN', false]];
+    expect(await standOf(phone)).toEqual(toPlaceAgain);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    // Of one part: it takes nothing back.
+    const later = { id: 'later', assessed_on: '2026-01-17', updated_at: at('10:00') };
+    const letters = aSkillCheck({ ...later, track: 'INT', parts: { subtest1_letters: {} } });
+    await storeFinishedCheck(letters, null, laptop);
+    await send('ROSTER', laptop, phone);
+    const both = await Promise.all([laptop, phone].map(standOf));
+    expect(both).toEqual([toPlaceAgain, toPlaceAgain]);
+
+    const run = again('L3', await childOf(phone));
+    await giveResult(await phone.assessments.put(run), phone);
+    expect(await standOf(phone)).toMatchObject([[expect.anything(), null, false]]);
+  });
+
+  test('still tells a class chosen before the first test from a move up, once the phone has placed the child again', async () => {
+    const [laptop, phone] = await clubOf('B1', [1, 'L2']);
+    const run = again('L2', await childOf(phone));
+    await giveResult(await phone.assessments.put(run), phone);
+    await send('ROSTER', laptop, phone);
+    const before = await standOf(phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    expect([before, await standOf(laptop)]).toEqual(
+      Array(2).fill([['ABOVE_TRACK', 'CHOOSE_CLASS', false]]),
+    );
+  });
+
+  test('is worked out there, whatever a phone’s backup says', async () => {
+    const [laptop, phone] = await clubOf('B1', [1, 'L1'], [6, 'L1']);
+    await rename(phone, 'Adaeze');
+    await merge(laptop, await buildBundle(aClub(), 'FULL', null, phone), undefined, true);
+    await correctResult((await laptop.assessments.get('week-1'))!, 'REMOVE', laptop);
+    expect(await childOf(laptop)).toMatchObject({ display_name: 'Adaeze' });
+    expect(await standOf(laptop)).toEqual([['BELOW_THRESHOLD', null, false]]);
+  });
 });
 
 test('a skill check on the laptop settles the note of the phone that asked for it', async () => {

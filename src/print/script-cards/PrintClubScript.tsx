@@ -113,7 +113,7 @@ export function PrintClubScript() {
   const things = club ? sessionThings(club) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;
-  const testLines = tested && linesOfTests(tested);
+  const testLines = tested && ofDay && linesOfTests(tested, ofDay);
   const mayName = session.can('roster.view');
   const around =
     mayName && tested && ofDay
@@ -175,8 +175,8 @@ export function PrintClubScript() {
               , and <StoryLink {...storyLesson} /> on the “Shared” tab there
             </>
           )}
-          . Cross out the children who are away on one of the cards, and mark them absent in Teach ›
-          Sessions afterwards.
+          . On one of the cards, cross out the children who are away and tick those who practised at
+          home. Mark both in Teach › Sessions afterwards.
         </p>
         {staffMode === '2_ADULTS' && tasks.length === 0 && (
           <Alert data-testid="script-two-adults">
@@ -230,7 +230,9 @@ export function PrintClubScript() {
                 owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
                 classes={classesOf(adultsDay, rows, card.adult)}
                 testing={[
-                  ...(ofDay ? helpsToTest(card.adult, rows, ofDay, isSkillDue) : []),
+                  ...(ofDay
+                    ? helpsToTest(card.adult, rows, ofDay, isSkillDue, isPlacementAsked)
+                    : []),
                   ...(aroundOf(adultsDay, card.adult)?.helps ?? []),
                 ]}
                 takeHome={adultsDay && takeHome}
@@ -244,7 +246,7 @@ export function PrintClubScript() {
               card={card}
               plan={plan?.name ?? ''}
               helps={[
-                ...(club ? taskHelps(card, club, isSkillDue) : []),
+                ...(club ? taskHelps(card, club, isSkillDue, isPlacementAsked) : []),
                 ...(aroundOf(partsDay, card.adult)?.helps ?? []),
               ]}
               prints={prints}

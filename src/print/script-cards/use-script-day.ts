@@ -45,7 +45,7 @@ export function useScriptDay() {
       loadChecksToPrint(ofDay.session.class_session_id, ofDay.records),
       loadAssessmentHubData(cohort.cohort_id),
     ]);
-    return { ...toPrint, tested: testedChildren(records, ofDay, toPrint.isSkillDue) };
+    return { ...toPrint, tested: testedChildren(records, ofDay, toPrint) };
   }, [cohort, ofDay]);
 
   return {

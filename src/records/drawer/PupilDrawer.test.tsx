@@ -1,12 +1,12 @@
 import { signal } from '@preact/signals';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { formatDate, localDate } from '../../base/dates.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
@@ -46,6 +46,7 @@ function mountList(given: Partial<PupilDrawerProps>) {
         )}
         {isOpen.value && (
           <PupilDrawer
+            club={aClub()}
             student={aChild({ current_group: 'UGO_A1' })}
             students={[]}
             teams={[]}
@@ -154,6 +155,8 @@ test('an old plan has its day, and speaks of the warm-up no more', async () => {
 });
 
 test("a placement on another phone stands there by the child's level, not by an older result", async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 1, 14, 12) });
+  onTestFinished(() => void vi.useRealTimers());
   await signInAs('TEACHER');
   mountList({
     student: aChild({ current_level: 'L2', last_assessed_at: '2026-02-07T10:00:00.000Z' }),

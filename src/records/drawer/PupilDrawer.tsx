@@ -1,4 +1,5 @@
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
@@ -9,6 +10,7 @@ import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { hasFailedWordCheck } from '../../rules/club/move-up/move-up-check.ts';
 import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -21,6 +23,7 @@ import styles from './PupilDrawer.module.css';
 
 /** The lists are the whole club's. */
 export interface PupilDrawerProps {
+  club: Cohort;
   student: Student;
   students: readonly Student[];
   teams: readonly Team[];
@@ -105,9 +108,10 @@ export function PupilDrawer(props: PupilDrawerProps) {
 }
 
 function summaryOf(props: PupilDrawerProps) {
-  const { student, teams, next, sessions, placements, diagnostics, plans, matrix } = props;
+  const { club, student, teams, next, sessions, placements, diagnostics, plans, matrix } = props;
   const id = student.student_id;
   const sounds = matrix ? studentColumn(matrix, id) : null;
+  const today = localDate();
   return {
     flags: drawerFlags({
       returnee: next !== null && sessionReturnees(next, sessions).includes(id),
@@ -115,7 +119,16 @@ function summaryOf(props: PupilDrawerProps) {
       advice: moveUpAdvice(student, placements),
       memo: hasFailedWordCheck(student, diagnostics),
     }),
-    model: childDrawerModel({ student, teams, placements, diagnostics, plans, sounds }),
+    model: childDrawerModel({
+      club,
+      student,
+      teams,
+      placements,
+      diagnostics,
+      plans,
+      sounds,
+      today,
+    }),
   };
 }
 

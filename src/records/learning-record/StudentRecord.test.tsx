@@ -177,6 +177,7 @@ test('sounds that could not be read are not told as nothing to practise', async 
 });
 
 test('a child whose letters another device has is not told to have nothing to practise', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 1, 14, 12) });
   await signInAs('TEACHER');
   await getStore().students.put(aChild({ last_assessed_at: '2026-02-07T10:00:00.000Z' }));
   open('child-1');

@@ -733,7 +733,7 @@ test('the checks that notes ask for, or the plan has time for, need their papers
   const placement = ['/print/cards', '/print/sheet'];
   expect(printFor('placement', 'Placement')).toEqual(placement);
   expect(printFor('skill check', 'Placement')).toEqual([...placement, '/print/skill-cards']);
-  expect(printFor('placement', 'Skill check')).toEqual(['/print/skill-cards']);
+  expect(printFor('placement', 'Skill check')).toEqual([...placement, '/print/skill-cards']);
   expect(printFor('placement', null)).toEqual(placement);
   expect(printFor('skill check', null)).toEqual(['/print/skill-cards']);
 });
@@ -1180,6 +1180,14 @@ test('of registers on paper the older ones are still asked for once the newer on
     title: 'Sat 17 Jan 2026: check-in not taken',
     action: { path: '/checkin', query: { id: 'w2' } },
   });
+  const club_plan = aPlan([]);
+  const onPaper = { ...typedIn, club_plan, attendance_records: marks({ ada: 'P' }, '2026-01-25') };
+  const counted = sessionOfWeek(2, {}, { club_plan });
+  const { detail } = todoOf('CHECK_IN', {
+    students: [child('ada')],
+    sessions: [counted, { ...onPaper, ended_at: '2026-01-25T18:00:00Z' }, ready()],
+  })!;
+  expect(detail).toContain('Delete: the next lessons then change, so print papers after that.');
   expect(asked(sessionOfWeek(2, { ada: 'P' }))).toBeUndefined();
   expect(asked(sessionOfWeek(2, {}, ENDED))).toBeUndefined();
   const first = sessionOfWeek(1);

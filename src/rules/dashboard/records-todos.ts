@@ -15,7 +15,9 @@ import { CORRECT_START_DATE, isFirstDay } from '../club/sessions/start-date.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import { hasAnybodyCome, hasDayFallenOut, isCheckedIn, isMarkedLater } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
+import { paperDaysSince } from '../model/paper-days.ts';
 import { sessionLabel } from '../model/session-label.ts';
+import { countsAsHeld } from '../model/used-session.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
@@ -153,17 +155,20 @@ function checkInTodo(
   input: TodoInput,
   label = `Last session ${sessionLabel(last)}`,
 ) {
-  const { sessions, students, listFrom } = input;
+  const { sessions, students, listFrom, today } = input;
   // The other device may have it.
   if (listFrom || !isDayUnmarked(last, sessions)) return null;
   if (childrenOnRoll([last], students).length === 0) return null;
   const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
+  const movesLessons =
+    countsAsHeld(last) && paperDaysSince(last.session_date, sessions, today).length > 0;
+  const whatThen = movesLessons ? ': the next lessons then change, so print papers after that' : '';
   return makeTodo('CHECK_IN', {
     title: `${label}: ${isNobodyHere ? 'everybody marked absent' : 'check-in not taken'}`,
     detail:
       hasRunOnItsDay(last) && !isNobodyHere
         ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance. Only tried out? Press Edit session, Delete.`
-        : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete.`,
+        : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Check in', path: '/checkin', query: { id: last.class_session_id } },
   });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild } from '../../testing/club/club.ts';
 import { heldOn } from '../../testing/club/club-weeks.ts';
-import { childrenExpectedOn, daysOfTheseChildren, daysTheyCameTo } from './childrens-days.ts';
+import { childrenExpectedOn, daysOfTheseChildren } from './childrens-days.ts';
 
 /** Tuesdays and Thursdays in turn, from 6 January 2026. */
 const DATES = ['06', '08', '13', '15', '20'].map(day => `2026-01-${day}`);
@@ -36,17 +36,21 @@ test.each([
   expect(placesOf(counted)).toBe(expected);
 });
 
-test('a holiday’s children who come with the others on the next day have had its lesson', () => {
-  const [next, ...earlier] = daysOf([
-    '01-06 abcd',
-    '01-08 wxyz',
-    '01-13 abcd',
-    '01-15 wxyz',
-    '01-22 abcwxyz',
-    '01-27 ',
-  ]);
-  const counted = daysTheyCameTo(next!, earlier);
-  expect(counted.map(day => day.session_date.slice(-2))).toEqual(['22', '13', '06']);
+test.each([
+  [
+    'a holiday’s children who come with the others on the next day',
+    ['01-06 abcd', '01-08 wxyz', '01-13 abcd', '01-15 wxyz', '01-22 abcwxyz', '01-27 '],
+    ['22', '13', '06'],
+  ],
+  [
+    'older children who come on a Tuesday for all, before their own day',
+    ['01-06 abcd', '01-08 wxyz', '01-13 abcd', '01-15 wxyz', '01-20 abcdwxyz', '01-22 '],
+    ['20', '15', '08'],
+  ],
+])('%s have had its lesson', (_, registers, expected) => {
+  const [next, ...earlier] = daysOf(registers);
+  const counted = daysOfTheseChildren(next!, earlier);
+  expect(counted.map(day => day.session_date.slice(-2))).toEqual(expected);
 });
 
 test.each([
@@ -132,20 +136,36 @@ test('where one class comes on both weekdays, each of the others is expected on 
   const children = Object.entries(ids).flatMap(([team_id, of]) =>
     [...of].map(student_id => aChild({ student_id, team_id })),
   );
-  const weeks = ['01-06 abmnop', '01-08 bcxyz', '01-13 acmno', '01-15 abcxz'];
-  const expectedOn = (day: string) => {
-    const [session, ...earlier] = daysOf([...weeks, '01-20 bcmnop', day]);
+  const days = ['01-06 abmnop', '01-08 bcxyz', '01-13 acmno', '01-15 abcxz', '01-20 bcmnop'];
+  const expectedOn = (...last: string[]) => {
+    const [session, ...earlier] = daysOf([...days, ...last]);
     const coming = childrenExpectedOn(session!, children, earlier).filter(child => child.active);
     return coming.map(child => child.student_id).join('');
   };
   expect(expectedOn('01-22 ')).toBe('abcxyz');
-  expect(expectedOn('01-27 ')).toBe('abcmnop');
+  expect(expectedOn('01-22 acxyz', '01-27 ')).toBe('abcmnop');
 });
 
 test.each([
   [
     'two of a small class who missed the last Thursdays, where all come twice a week',
     ['01-06 abcdxy', '01-08 abcd', '01-13 abcx', '01-15 abd', '01-20 abcdy', '01-22 '],
+  ],
+  [
+    'all of a Saturday club on an extra Sunday, weeks after one for two who had missed a Saturday',
+    [
+      '01-10 abcdxy',
+      '01-17 acxy',
+      '01-18 bd',
+      '01-24 abcdxy',
+      '01-31 abcdxy',
+      '02-07 abcdxy',
+      '02-15 ',
+    ],
+  ],
+  [
+    'three who missed two Saturdays and came on extra Sundays instead',
+    ['01-10 abcdxy', '01-17 abc', '01-18 dxy', '01-24 abcdxy', '01-31 abc', '02-01 dxy', '02-07 '],
   ],
   [
     'two of a small class who missed the make-up Sundays, on another one',

@@ -21,12 +21,12 @@ const REGISTERS_COMPARED = 4;
  * Whether a day was taught from paper, and its plan only worked out afterwards. Nobody has followed that plan, so it can
  * still be moved.
  */
-export function isTypedInLater(session: Day): boolean {
+function isTypedInLater(session: Day): boolean {
   return Boolean(session.club_plan) && !session.planned_at && isToldLater(session);
 }
 
 /** Whether nobody told on the day itself who came. */
-function isToldLater(session: Day): boolean {
+export function isToldLater(session: Day): boolean {
   const { session_date: day, timeline_run, ended_at } = session;
   if (timeline_run || !hasAnybodyCome(session)) return false;
   const dayEnd = Date.parse(`${day}T23:59:59.999`);
@@ -67,15 +67,18 @@ export function untoldPaperDays<S extends Day>(sessions: readonly S[], today: st
   return untold.length > 0 ? untold.filter(meetsOnPaper(sessions)) : [];
 }
 
-/** The past days on paper after one that fell out: each has used the papers that the day before it left over. */
+/**
+ * The past days on paper after one of which was told late. Where it fell out, each has used the papers that the day before
+ * it left over; where it was held, their lessons follow from its own.
+ */
 export function paperDaysSince<S extends Day>(
-  fellOut: string,
+  toldLate: string,
   sessions: readonly S[],
   today: string,
 ): S[] {
   const since = sessions.filter(
     session =>
-      session.session_date > fellOut &&
+      session.session_date > toldLate &&
       session.session_date < today &&
       session.club_plan &&
       (isUntold(session) || isToldLater(session)),

@@ -8,6 +8,7 @@ import type {
   WaveFormId,
 } from './club-constants.ts';
 import { withEnrollment } from './enrollment.ts';
+import type { KnownAdvice } from './known-advice.ts';
 import type { GroupCode } from './levels.ts';
 
 export type ChildLevel = 'UNASSESSED' | PlacementLevel;
@@ -90,10 +91,10 @@ export interface Student {
   skill_checked_at?: string;
   /** The cards that the child read in it: next time it gets others. */
   skill_checked_form?: string;
-  /** Whether it was a whole one and found no gap. */
-  skill_checked_clear?: true;
   /** The latest made-up word check that says whether the child may move up, for the same reason. */
   word_check?: WordCheck;
+  /** In a children's list and on the phones that have taken it. */
+  known_advice?: KnownAdvice;
   /** The removals of skill checks that these two have heard of. */
   removed_checks?: string[];
   /** The assessments and skill checks that an adult has taken out of the child's record, or put back since. */

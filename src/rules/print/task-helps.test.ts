@@ -64,9 +64,9 @@ test('in a round, whoever tests on paper learns which form each child reads', ()
 
 test.each([
   ['Placement', ['Take the cards and']],
-  ['Skill check', ['Of the skill check']],
+  ['Skill check', ['Take the cards and', 'Of the skill check']],
   ['Placement and skill check', ['Take the cards and', 'Of the skill check']],
-])('in a round, a plan with time for “%s” explains only its own papers', (main, begins) => {
+])('in a round, a plan with time for “%s” explains the papers that are printed', (main, begins) => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const club_plan = aPlan([aBlock('one_to_one_tests', { values: { main } })]);
   const today = sessionOfWeek(12, {}, { club_plan });

@@ -139,11 +139,12 @@ export function helpsToTest(
   rows: Tasks,
   day: ClubDay,
   isSkillCheckDue = false,
+  isPlacementAsked = false,
 ): TaskHelp[] {
   const { run, config, records, session, isAlone } = day;
   if (!isTester(rows)) return [];
   if (adult === 'A1' && !isAlone && testingSeats(run.blocks, run.staff_mode).length > 1) return [];
-  const papers = papersOfTests(run.blocks, { ...records, config }, session);
+  const papers = papersOfTests(run.blocks, { ...records, config }, session, isPlacementAsked);
   return [
     ...helpWithPapers(papers),
     ...(skillCardsOfSession(run.blocks, isSkillCheckDue) ? [SKILL_CHECKS_ON_PAPER] : []),
@@ -162,6 +163,7 @@ export function taskHelps(
   { adult, name, rows }: TaskCard,
   day: ClubDay,
   isSkillCheckDue = false,
+  isPlacementAsked = false,
 ): TaskHelp[] {
   const tasks = rows.map(({ doing }) => doing);
   // The children know no seats.
@@ -178,7 +180,7 @@ export function taskHelps(
   const makesClasses =
     adult === 'A1' && tasks.some(task => /\bput children in classes\b/i.test(task));
   return [
-    ...helpsToTest(adult, rows, day, isSkillCheckDue),
+    ...helpsToTest(adult, rows, day, isSkillCheckDue, isPlacementAsked),
     ...(makesClasses ? [helpWithClasses(day)] : []),
     ...helpsOfTasks(tasks),
     ...helpsAtScreen(tasks, day),

@@ -12,8 +12,10 @@ import { SKILL_CHECK_PARTS } from '../assessment/skill/skill-enums.ts';
 import { isPlacementAsked, isSkillCheckDue } from '../club/assess-board/urgent-checks.ts';
 import type { ClubConfig } from '../model/club-config.ts';
 import type { PlacementFormId } from '../model/club-constants.ts';
+import type { KnownWave } from '../model/student.ts';
 import type { ClassLine } from './class-lines.ts';
 import { scriptDayOf } from './script-day.ts';
+import { sessionPrints } from './session-things.ts';
 import { linesOfTests, testedChildren, testsAroundSession } from './tested-children.ts';
 
 const placedIn = (id: string, week: number, form_id: PlacementFormId = 'FORM_A') => ({
@@ -33,6 +35,11 @@ const placedIn = (id: string, week: number, form_id: PlacementFormId = 'FORM_A')
     form_id,
   }),
 });
+const STARTED: KnownWave = {
+  at: `${saturdayOf(1)}T10:00:00.000Z`,
+  week_number: 1,
+  wave: { wave: 'BASELINE', form_id: 'WAVE_A' },
+};
 const EVERY_PART = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
 const newChild = (id: string) =>
   aChild({ student_id: id, display_name: id, learner_code: `ZLM-${id}` });
@@ -50,12 +57,17 @@ interface Asked {
   cleared?: string;
   /** The papers of a session after the next one hold no skill check cards. */
   isLater?: boolean;
+  /** Who had a big assessment in the first week. */
+  began?: readonly string[];
 }
 
 const textsOf = (lines: readonly ClassLine[] = []) =>
   lines.map(({ name, children }) => `${name}: ${children}`);
 
-const linesOf = (asked?: Asked) => textsOf(linesOfTests(testedOn(asked).tested));
+function linesOf(asked?: Asked) {
+  const { day, tested } = testedOn(asked);
+  return textsOf(linesOfTests(tested, day));
+}
 
 function testedOn({
   week = 7,
@@ -65,11 +77,15 @@ function testedOn({
   below = [],
   cleared,
   isLater = false,
+  began = [],
 }: Asked = {}) {
   const placed = [placedIn('Ada', 1, 'FORM_B'), placedIn('Eze', 2), placedIn('Obi', week - 1)];
   const students = [...placed.map(({ child }) => child), newChild('Uche'), newChild('Zina')].map(
-    child =>
-      below.includes(child.student_id) ? { ...child, current_group: 'ENYI_C' as const } : child,
+    child => ({
+      ...child,
+      ...(below.includes(child.student_id) && { current_group: 'ENYI_C' as const }),
+      ...(began.includes(child.student_id) && { latest_wave: STARTED }),
+    }),
   );
   const tests = main && aBlock('one_to_one_tests', { values: { main }, duration_min: 35 });
   const club_plan = aPlan([tests || aBlock('learning_game')]);
@@ -99,11 +115,13 @@ function testedOn({
   };
   const askedChecks = new Map(again ? [[again, 'placement']] : []);
   const checked = { ...records, config, askedChecks };
+  const isPlacementDue = isPlacementAsked(session, checked);
+  const papers = { isSkillDue: !isLater, isPlacementAsked: !isLater && isPlacementDue };
   return {
     day,
-    tested: testedChildren(records, day, !isLater),
+    tested: testedChildren(records, day, papers),
     isSkillDue: isSkillCheckDue(session, checked),
-    isPlacementDue: isPlacementAsked(session, checked),
+    isPlacementDue,
   };
 }
 
@@ -120,7 +138,9 @@ test('who read below its class is named once for a skill check, but in no big as
   const skillChecksOn = (asked: Asked) => {
     const { day, tested, isSkillDue } = testedOn({ ...asked, below: ['Eze', 'Obi'] });
     const lines = asked.test === null ? testsAroundSession(tested, day, isSkillDue)?.lines : null;
-    return textsOf(lines ?? linesOfTests(tested)).filter(line => line.startsWith('Skill check'));
+    return textsOf(lines ?? linesOfTests(tested, day)).filter(line =>
+      line.startsWith('Skill check'),
+    );
   };
   expect(skillChecksOn({})).toEqual(['Skill check: Obi ZLM-Obi, Eze ZLM-Eze']);
   expect(skillChecksOn({ isLater: true })).toEqual(['Skill check: Obi ZLM-Obi']);
@@ -135,7 +155,7 @@ test('such a child for whom a placement is asked needs no skill check that day',
   for (const test of ['Placement', 'Placement and skill check', null]) {
     const { day, tested, isSkillDue } = testedOn({ test, below: ['Ada'], again: 'Ada' });
     const around = testsAroundSession(tested, day, isSkillDue, true);
-    const lines = textsOf(around?.lines ?? linesOfTests(tested));
+    const lines = textsOf(around?.lines ?? linesOfTests(tested, day));
     expect(lines.filter(line => line.includes('Ada'))).toEqual([
       expect.stringMatching(/^Test again/),
     ]);
@@ -152,20 +172,34 @@ test('once a skill check has found no gap in such a child, it is named to be pla
   );
 });
 
-test('for skill checks alone nobody is placed again', () => {
-  expect(linesOf({ test: 'Skill check' })).toEqual([
-    'Not tested yet: Uche ZLM-Uche, Zina ZLM-Zina',
+test('for skill checks alone nobody is placed again but who is asked for', () => {
+  const planned = [
+    'Not tested yet: Uche ZLM-Uche (Form A), Zina ZLM-Zina (Form B)',
     'Skill check: Obi ZLM-Obi',
-  ]);
+  ];
+  expect(linesOf({ test: 'Skill check' })).toEqual(planned);
+  const asked = { test: 'Skill check', again: 'Ada' };
+  expect(linesOf(asked)).toEqual([...planned, 'Test again: Ada ZLM-Ada (Form A)']);
+  expect(linesOf({ ...asked, isLater: true })).toEqual(planned);
+  const { day } = testedOn(asked);
+  expect(sessionPrints(day, false, true, true)).toContain('Placement cards');
 });
 
-test('in a big assessment each child has a big form', () => {
+test('in a big assessment each child has a big form, and is told the round to tick on its sheet', () => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  const [big, ...others] = linesOf({ week: 12, config });
-  expect(big).toMatch(
-    /^Big assessment: Ada ZLM-Ada \(Big form \d\), .*Zina ZLM-Zina \(Big form \d\)$/,
+  const bigIn = (week: number, began: readonly string[] = [], main = 'Placement') => {
+    const [big, ...others] = linesOf({ week, config, began, test: main });
+    expect(others).toEqual(['Skill check: Obi ZLM-Obi']);
+    return big?.replace(/ ZLM-\w+| form \d/g, '');
+  };
+  expect(bigIn(2)).toBe(
+    'Big assessment (Baseline): Ada (Big), Eze (Big), Obi (Big), Uche (Big), Zina (Big)',
   );
-  expect(others).toEqual(['Skill check: Obi ZLM-Obi']);
+  for (const main of ['Placement', 'Skill check']) {
+    expect(bigIn(12, ['Ada', 'Eze', 'Obi', 'Zina'], main)).toBe(
+      'Big assessment (Midline): Ada (Big), Eze (Big), Obi (Big), Uche (Big, Baseline), Zina (Big)',
+    );
+  }
 });
 
 test('without time for tests, one card has those whose papers are printed all the same', () => {
@@ -189,7 +223,7 @@ test('without time for tests, one card has those whose papers are printed all th
   expect(around({ test: 'Placement' })).toEqual([]);
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   expect(around({ test: null, week: 12, config })[0]).toMatch(
-    /^Big assessment, before or after the session: Ada ZLM-Ada \(Big form \d\), .*Zina/,
+    /^Big assessment \(Midline\), before or after the session: Ada ZLM-Ada \(Big form \d, Baseline\), .*Zina/,
   );
   // Between two rounds some have the big assessment, and others are placed again.
   const { day, tested } = testedOn({ test: null, week: 12, config });

@@ -1,7 +1,9 @@
 import { groupedBy } from '../../base/grouped-by.ts';
+import { currentWave } from '../assessment/big/assessment-windows.ts';
+import { WAVE_NAMES } from '../assessment/big/wave-texts.ts';
 import {
+  areSkillChecksAlone,
   BIG_PAPERS,
-  enabledTests,
   PLACEMENT_PAPERS,
   papersOfSession,
   skillCardsOfSession,
@@ -17,8 +19,7 @@ import { progressWith } from '../club/assess-board/card-action.ts';
 import { childrenBelowClass } from '../club/assess-board/urgent-checks.ts';
 import { testingSeats } from '../club/run/children-to-test.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
-import { isForSkillChecks } from '../course/plan/lesson-plan.ts';
-import type { PlacementFormId } from '../model/club-constants.ts';
+import { type PlacementFormId, WAVES, type Wave } from '../model/club-constants.ts';
 import { withPublicName } from '../model/public-name.ts';
 import type { Student } from '../model/student.ts';
 import type { ClubDay } from '../screen/club/club-day.ts';
@@ -48,20 +49,20 @@ type ListId = keyof typeof LISTS;
 export interface TestedChild {
   readonly child: Student;
   readonly list: ListId;
-  /** `Form B`; null for a skill check, and where the child has read every form. */
+  /** `Form B`, `Big form 1, Baseline`; null for a skill check, and where the child has read every form. */
   readonly form: string | null;
   /** The placement can't wait for the child's turn. */
   readonly isAsked: boolean;
 }
 
 /**
- * Whom the adults of a session test, in the order of "To assess", where nobody can look without power. `hasSkillCards`:
- * the skill check cards are among its papers, or its plan alone decides on them.
+ * Whom the adults of a session test, in the order of "To assess", where nobody can look without power. `papers` says what
+ * is printed besides the papers of its plan.
  */
 export function testedChildren(
   records: TestRecords,
   day: ClubDay,
-  hasSkillCards = true,
+  papers: { readonly isSkillDue: boolean; readonly isPlacementAsked: boolean },
 ): TestedChild[] {
   const { config, run, session, today } = day;
   // New children who wait beside the table hear the one before them.
@@ -80,12 +81,13 @@ export function testedChildren(
       return given;
     },
   });
-  const isForSkills = hasSkillChecksAlone(day);
+  const isForSkills = areSkillChecksAlone(run.blocks);
+  const hasPlacements = !isForSkills || papers.isPlacementAsked;
   const children = new Map(records.students.map(child => [child.student_id, child]));
   const coming = board.cards.filter(card => card.expected);
   const isPlacedAnyway = (card: AssessCard) =>
-    !isForSkills && card.todos.some(todo => todo.is_asked);
-  const mayBeBelow = hasSkillCards ? coming.filter(card => !isPlacedAnyway(card)) : [];
+    hasPlacements && card.todos.some(todo => todo.is_asked);
+  const mayBeBelow = papers.isSkillDue ? coming.filter(card => !isPlacedAnyway(card)) : [];
   const belowClass = childrenBelowClass(
     mayBeBelow.flatMap(card => children.get(card.student_id) ?? []),
     { ...records, config },
@@ -99,10 +101,10 @@ export function testedChildren(
         !(todo.reason === 'STUCK' && isPlacedAnyway(card)),
     );
     const tests = open.flatMap((todo): TestedChild | never[] => {
+      const isPlacedAgain = !isForSkills || (papers.isPlacementAsked && todo.is_asked);
       const list = child && listOf(todo, child, belowClass.includes(child), day);
-      // The skill check cards have a Form A, too.
-      const form = todo.form && !isForSkills ? FORM_LABELS[todo.form] : null;
-      return list ? { child, list, form, isAsked: todo.is_asked ?? false } : [];
+      if ((list === 'again' || list === 'ifTime') && !isPlacedAgain) return [];
+      return list ? { child, list, form: formOf(todo, day), isAsked: todo.is_asked ?? false } : [];
     });
     // One skill check answers all that it was due for, and a placement that nobody asked for can wait for it.
     return tests.filter(({ list, isAsked }, i) => {
@@ -119,10 +121,19 @@ export function testedChildren(
   return [...first, ...ofList('ifTime').slice(0, left)];
 }
 
-function hasSkillChecksAlone({ run }: ClubDay): boolean {
-  const tests = enabledTests(run.blocks);
-  return tests.length > 0 && tests.every(isForSkillChecks);
+/**
+ * With the round to tick on its record sheet, unless that is the one that the list names for all. In the middle round
+ * it is another one for a child whose first big assessment of these weeks this is.
+ */
+function formOf({ form, launch }: AssessTodo, day: ClubDay): string | null {
+  if (!form) return null;
+  const round = WAVES.find(id => id === launch.query?.wave);
+  const isNamed = !round || round === roundOf(day);
+  return isNamed ? FORM_LABELS[form] : `${FORM_LABELS[form]}, ${WAVE_NAMES[round]}`;
 }
+
+const roundOf = ({ config, session }: ClubDay): Wave =>
+  currentWave(config, session.week_number) ?? 'BASELINE';
 
 function listOf(
   todo: AssessTodo,
@@ -141,7 +152,7 @@ function listOf(
   if (is_first) return 'first';
   // Before check-in the board keeps all for later for whom its usual time is too short.
   const isLeftOut = !for_session && isSparedPlacement(child, session.session_date);
-  if (hasSkillChecksAlone(day) || isLeftOut) return null;
+  if (isLeftOut) return null;
   return can_wait ? 'ifTime' : 'again';
 }
 
@@ -158,10 +169,11 @@ interface TestsAround {
  */
 export function testsAroundSession(
   tested: readonly TestedChild[],
-  { run, config, records, session, isAlone }: ClubDay,
+  day: ClubDay,
   isSkillCheckDue: boolean,
   isPlacementAsked = false,
 ): TestsAround | null {
+  const { run, config, records, session, isAlone } = day;
   if (testingSeats(run.blocks, run.staff_mode).length > 0) return null;
   const papers = papersOfSession(run.blocks, { ...records, config }, session);
   const ofList = (id: ListId) => tested.filter(({ list }) => list === id);
@@ -174,8 +186,8 @@ export function testsAroundSession(
   return {
     adult: isAlone ? 'A1' : 'A2',
     lines: [
-      ...linesOfTests(first, '; test them before or after the session'),
-      ...linesOfTests([...big, ...again, ...checks], ', before or after the session'),
+      ...linesOfTests(first, day, '; test them before or after the session'),
+      ...linesOfTests([...big, ...again, ...checks], day, ', before or after the session'),
     ],
     helps: [
       ...helpWithPapers([
@@ -188,13 +200,14 @@ export function testsAroundSession(
 }
 
 /** With the codes that a record sheet asks for. */
-export function linesOfTests(tested: readonly TestedChild[], when = ''): ClassLine[] {
+export function linesOfTests(tested: readonly TestedChild[], day: ClubDay, when = ''): ClassLine[] {
   const lists = groupedBy(tested, ({ list }) => list);
   return (Object.keys(LISTS) as ListId[]).flatMap(id => {
     const names = lists.get(id)?.map(({ child, form }) => {
       const { display_name, learner_code } = withPublicName(child);
       return `${display_name} ${learner_code}${form ? ` (${form})` : ''}`;
     });
-    return names ? [{ name: LISTS[id] + when, children: names.join(', ') }] : [];
+    const name = id === 'big' ? `${LISTS.big} (${WAVE_NAMES[roundOf(day)]})` : LISTS[id];
+    return names ? [{ name: name + when, children: names.join(', ') }] : [];
   });
 }

@@ -339,7 +339,7 @@ test('a plan that is saved while the run starts is the one that runs', async () 
   await shows('P5');
 });
 
-test('a run that cannot be stored is said once, and the adult goes on by hand', async () => {
+test('while a run cannot be stored the adult goes on by hand, and opening the session again starts it there', async () => {
   await getStore().classSessions.put(aSession({ club_plan: PLAN }));
   const write = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('The disk is full.');
@@ -353,9 +353,19 @@ test('a run that cannot be stored is said once, and the adult goes on by hand', 
   await shows('P5');
   await pick(4);
   await shows('P6');
+  expect(write).toHaveBeenCalledOnce();
   await goTo({ block: 1 });
   await shows('P1');
-  expect(write).toHaveBeenCalledOnce();
+  await pick(4);
+  await shows('P6');
+
+  write.mockRestore();
+  // What an open window hears when the address that it has is opened in it.
+  dispatchEvent(new PopStateEvent('popstate'));
+  await expect.element(find('club')).toHaveAttribute('data-run', 'on');
+  await shows('P6');
+  await expect.element(find('club-failure')).not.toBeInTheDocument();
+  await expect.poll(storedMoves).toBe(1);
 });
 
 test('a move that could not be stored is said until another window stores one', async () => {

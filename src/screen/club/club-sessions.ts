@@ -31,8 +31,8 @@ export class ClubSessions {
 
   readonly #clubId: string;
   readonly #inTurn = serialQueue();
-  /** Sessions whose run could not be started; trying again would only fail again and again. */
-  readonly #unstartable = new Set<string>();
+  /** The session whose run could not be started: by itself, another try would only fail again and again. */
+  readonly #unstartable = signal<string | null>(null);
   /** Counts reads and changes, to tell which copy of a session is the newer one. */
   #clock = 0;
   #loadedAt = 0;
@@ -80,7 +80,11 @@ export class ClubSessions {
   }
 
   hasFailedToStart({ class_session_id }: ClassSession): boolean {
-    return this.#unstartable.has(class_session_id);
+    return this.#unstartable.value === class_session_id;
+  }
+
+  mayStartAgain(): void {
+    this.#unstartable.value = null;
   }
 
   /** A run that another window has started meanwhile stays. */
@@ -99,7 +103,7 @@ export class ClubSessions {
       return newer ? retargetRun(run, newer, run.started_at, seat) : run;
     });
     if (!isSaved) {
-      this.#unstartable.add(shown.class_session_id);
+      this.#unstartable.value = shown.class_session_id;
       await this.load();
     }
     this.isStarting.value = false;

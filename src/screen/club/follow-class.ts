@@ -141,10 +141,20 @@ function followAddress(steering: ClubSteering): () => void {
     };
   });
 
+  /** An adult who has freed some space opens the session again. The class stays at the block it has come to. */
+  const startAgain = () => {
+    const shown = show.classSession.peek();
+    if (!shown || !show.sessions.hasFailedToStart(shown)) return;
+    wantedBlock = (show.stop.peek()?.place ?? 0) + 1;
+    show.sessions.mayStartAgain();
+  };
+  addEventListener('popstate', startAgain);
+
   return () => {
     stopReading();
     stopActing();
     stopStarting();
+    removeEventListener('popstate', startAgain);
   };
 }
 

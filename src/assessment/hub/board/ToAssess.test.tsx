@@ -9,6 +9,7 @@ import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
+import { laptopListDay } from '../../../shell/phones/helper-address.ts';
 import { openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
@@ -566,6 +567,26 @@ test('a phone asks before a new child is placed whom the plan has another adult 
   expect(look()).not.toBe(urged);
 });
 
+test('in a later week of a round a phone asks before a child is tested whom another adult may have tested', async () => {
+  const config = { wave_windows: DEFAULT_WAVE_WINDOWS };
+  await showBoard({ onPhone: true, config, session: { week_number: 12 } });
+  await expect.element(card('Ada')).toHaveTextContent('Middle round');
+  expect(card('Ada').element()).not.toHaveTextContent('ask before');
+
+  laptopListDay.write(localDate());
+  const lastWeek = dateOfDay(dayNumberOf(localDate()) - 7);
+  const last = aSession({
+    class_session_id: 'last',
+    session_date: lastWeek,
+    week_number: 12,
+    attendance_records: marks({ Ada: 'P', Obi: 'A' }),
+  });
+  await getStore().classSessions.putMany([{ ...(await stored()), week_number: 13 }, last]);
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Ada')).toHaveTextContent('ask before you start');
+  expect(card('Obi').element()).not.toHaveTextContent('ask before');
+});
+
 test('two adults who test on the same day are sent to different new children', async () => {
   const club_plan = aPlan([aBlock('one_to_one_tests')]);
   await showBoard({ session: { club_plan } });
@@ -737,23 +758,6 @@ test('a phone with today’s session is told when its list is from before the la
   await goTo({ session: 'last' });
   await expect.element(page.getByTestId('no-session-today')).toBeVisible();
   expect(page.getByTestId('old-list').elements()).toEqual([]);
-});
-
-test('a phone, which has only its own results, doesn’t claim that no skill check is due', async () => {
-  await showBoard({ onPhone: true });
-  const hint = page.getByTestId('assess-more-checks');
-  for (const [filter, hints] of [
-    ['Everything', 1],
-    ['Placement', 0],
-    ['Skill check', 1],
-  ] as const) {
-    await page.getByRole('button', { name: filter }).click();
-    await expect.poll(() => hint.elements().length).toBe(hints);
-  }
-  await expect.element(hint).toHaveTextContent('more skill checks on the laptop');
-  await expect
-    .element(hint.getByRole('link', { name: 'Assess a child now' }))
-    .toHaveAttribute('href', '#/assessment/skill');
 });
 
 test('a phone doesn’t call the children of another adult untested', async () => {

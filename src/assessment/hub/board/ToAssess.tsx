@@ -117,8 +117,6 @@ function Board(source: BoardSource) {
     () => boardColumns(board, data.teams, data.students, filter, ownList),
     [board, filter, ownList],
   );
-  const showsChecks = filter === 'SKILL' || (filter === 'ALL' && !session?.week1);
-  const moreChecks = showsChecks && followsAnotherDevice(open.device) && <MoreSkillChecks />;
   const unsent = useUnsentResults(followsAnotherDevice(open.device));
   const isWorkDone = !hasChildLeft(open);
   // On a phone without today's session, that alert leads to the newer list.
@@ -154,7 +152,6 @@ function Board(source: BoardSource) {
       >
         {isWide.value && <PaperHint open={open} />}
       </BoardFilters>
-      {(filter === 'SKILL' || isWide.value) && moreChecks}
       {filter === 'SKILL' && <SuspectedGaps open={open} />}
       {isWide.value && <UpdateRow open={open} />}
       {board.cards.length === 0 && (
@@ -171,22 +168,11 @@ function Board(source: BoardSource) {
       )}
       <ClassColumns open={open} columns={columns} />
       {/* On a phone they would push the first child out of sight. */}
-      {filter === 'ALL' && !isWide.value && moreChecks}
       {!isWide.value && <UpdateRow open={open} />}
       {!isWide.value && <PaperHint open={open} />}
       {!isWorkDone && <SendResults count={unsent} />}
       {session?.week1 && <NotAssessedYet open={open} session={session} />}
     </>
-  );
-}
-
-/** They follow from results, which a children's list doesn't bring. */
-function MoreSkillChecks() {
-  return (
-    <p class="muted" data-testid="assess-more-checks">
-      There may be more skill checks on {otherDeviceName()}: only it has everybody’s results.{' '}
-      <Link href={href('/assessment/skill')}>Assess a child now</Link>
-    </p>
   );
 }
 

@@ -56,7 +56,7 @@ interface TodoBlockProps {
 
 /** One thing that a child is due for. Once it is done, why it was due is no longer true. */
 export function TodoBlock({ todo, progress, isStatusShown, ...child }: TodoBlockProps) {
-  const { kind, reason, form, can_wait, is_before_big, is_first } = todo;
+  const { kind, reason, form, can_wait, is_before_big } = todo;
   const { status, is_unsaved } = progress;
   const detail = reason === 'NEW' && child.isTestedElsewhere ? NO_RESULT_HERE : todo.detail;
   const isDone = status === 'DONE';
@@ -78,7 +78,7 @@ export function TodoBlock({ todo, progress, isStatusShown, ...child }: TodoBlock
       {!isDone && !is_unsaved && (
         <p data-testid="assess-detail">
           {detail}
-          {is_first && child.isTestedElsewhere && !child.isToldToAsk && ' · ask before you start'}
+          {child.isTestedElsewhere && !child.isToldToAsk && ' · ask before you start'}
           {/* "Due" alone reads as if the child had to be seen today. */}
           {can_wait &&
             (is_before_big ? ' · can wait for the big assessment' : ' · only if there is time')}

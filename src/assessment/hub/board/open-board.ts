@@ -147,6 +147,8 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       (!!stored && testingAdults(stored, data).some(id => id === app.teacher?.teacher_id)),
     /** Whether the signed-in adult tests all children of the first day. */
     isAlone,
+    /** Whether no other device may have results that this one lacks. */
+    hasAllResults,
     /**
      * Whether another adult may test the child, and the result be on their device alone. On the first day the lists
      * tell who does.

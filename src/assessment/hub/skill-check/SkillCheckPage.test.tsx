@@ -100,6 +100,22 @@ test('a child who reads the made-up words with the sounds it was taught may be s
   expect(await getStore().nextStepPlans.list()).toEqual([]);
 });
 
+test('what the next part asks for is not hidden under the head of the frame', async () => {
+  const { style } = document.documentElement;
+  style.setProperty('--shell-top', '100px');
+  onTestFinished(() => void style.removeProperty('--shell-top'));
+  showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
+  mount(<div style={{ height: '100vh' }} />);
+  await startReading();
+  await finishReading();
+  await item(9).click();
+  const top = () => page.getByTestId('part-view').element().getBoundingClientRect().top;
+  scrollBy({ top: top() - 50, behavior: 'instant' });
+  await press('Done with this part');
+  await expect.element(page.getByRole('button', { name: 'Start timer' })).toBeVisible();
+  expect(top()).toBeGreaterThanOrEqual(100);
+});
+
 test('a child who can’t blend gets a plan, which an adult changes', async () => {
   showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9, 1, 2, 4, 9);

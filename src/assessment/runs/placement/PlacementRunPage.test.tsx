@@ -962,21 +962,22 @@ test('a child whose marks could not be stored from the start is found again with
   expect(await getStore().assessments.list()).toHaveLength(1);
 });
 
-test('a result that could not be stored is told on the next page, where it can be stored after all', async () => {
+test('a result that a full disk could not take is told with the reason, also on the next page, where it can be stored after all', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
   await storedRun(events.slice(0, -1));
   const shown = showPage({ id: 'placement-1' });
   mount(<FrameBanners PhonesBanner={null} />);
-  const put = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('Disk full'));
+  const full = new DOMException('', 'QuotaExceededError');
+  const put = vi.spyOn(getStore(), 'write').mockRejectedValue(full);
   await press('Letter sounds done');
-  await expect.element(page.getByText('The assessment could not be saved.')).toBeVisible();
+  await expect.element(page.getByText('storage is full. Free some space')).toBeVisible();
   const banner = page.getByTestId('save-failure');
   expect(banner.elements()).toEqual([]);
 
   render(null, shown);
   openRoute('/assessment');
-  await expect.element(banner).toHaveTextContent('Could not save a child’s assessment.');
+  await expect.element(banner).toHaveTextContent(/a child’s assessment\. .* storage is full/);
   put.mockRestore();
   await press('Try again');
   await expect.element(banner).not.toBeInTheDocument();

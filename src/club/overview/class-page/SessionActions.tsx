@@ -3,6 +3,7 @@ import type { LessonsLink } from '../../../rules/club/classes/lesson-texts.ts';
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Team } from '../../../rules/model/team.ts';
+import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
 import { planClassChoice } from '../../../shell/plan-class-choice.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, markPlace, openRoute } from '../../../shell/routing/router.ts';
@@ -30,7 +31,9 @@ export function SessionActions({ club, team, column, lessons, onCreated }: Sessi
   const create = () =>
     action.run(null, async () => {
       const isStillHere = markPlace();
-      const { session } = await createSession(club, date);
+      const { session } = await createSession(club, date, {
+        is_following: await loadIsFollowing(),
+      });
       await sessionAnchors.reload();
       if (!isStillHere()) return;
       planThisClass();

@@ -31,7 +31,7 @@ export function GrowthPanel({ source, club, childName, isFollowing }: GrowthPane
       <GrowthChart {...{ chart, childId, childName, isFollowing }} />
       <MoveUpCard
         gates={buildMoveUpGates(withSounds)}
-        practise={buildPractiseNext(withSounds)}
+        practise={buildPractiseNext(withSounds, club)}
         childId={childId}
         hasSoundLoadEnded={hasEnded}
         lacksSoundResults={isInLaterCycle(club, source) && !sounds?.some(isTested)}

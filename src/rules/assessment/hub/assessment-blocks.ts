@@ -94,6 +94,11 @@ export function hasAssessmentBlock(blocks: readonly PlanBlock[]): boolean {
   return enabledTests(blocks).length > 0;
 }
 
+export function areSkillChecksAlone(blocks: readonly PlanBlock[]): boolean {
+  const tests = enabledTests(blocks);
+  return tests.length > 0 && tests.every(isForSkillChecks);
+}
+
 /** How long the plan has the children tested; null for blocks without tests. */
 export function minutesOfTests(blocks: readonly PlanBlock[]): number | null {
   return enabledTests(blocks).reduce<number | null>(
@@ -126,28 +131,18 @@ export function isEverybodyPlacedEarly(
 
 export const PLACED_EARLY = `All children are placed. To teach the lessons, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`;
 
-/**
- * None for blocks without tests, and where the tests are skill checks alone. Between rounds some children may still have
- * the big assessment to come, and the others are placed.
- */
-export function papersOfTests(
+/** None for blocks without tests. */
+export const papersOfTests = (
   blocks: readonly PlanBlock[],
   club: RoundsClub,
   session: TestedSession,
-): readonly TestPapers[] {
-  const placesChildren = enabledTests(blocks).some(block => !isForSkillChecks(block));
-  if (!placesChildren) return [];
-  if (currentWave(club.config, session.week_number)) return papersOfRound(club, session);
-  if (isEverybodyPlacedEarly(session, club)) return [];
-  const coming = expectedChildren(session, club.students, club.sessions);
-  const late = dueBetweenRounds(coming, club, session.week_number);
-  if (late.length === 0) return [PLACEMENT_PAPERS];
-  return late.length < coming.length ? [BIG_PAPERS, PLACEMENT_PAPERS] : [BIG_PAPERS];
-}
+  isPlacementAsked = false,
+): readonly TestPapers[] =>
+  hasAssessmentBlock(blocks) ? papersOfSession(blocks, club, session, isPlacementAsked) : [];
 
 /**
- * Where the plan has no tests, for children who are due all the same: in a round, new, late for the big assessment, or
- * asked for by an adult.
+ * Between rounds some children may still have the big assessment to come, and the others are placed. Where the plan has no
+ * tests, or skill checks alone, only those are who are new or asked for by an adult.
  */
 export function papersOfSession(
   blocks: readonly PlanBlock[],
@@ -156,14 +151,14 @@ export function papersOfSession(
   isPlacementAsked = false,
 ): readonly TestPapers[] {
   if (currentWave(club.config, session.week_number)) return papersOfRound(club, session);
-  if (hasAssessmentBlock(blocks)) return papersOfTests(blocks, club, session);
+  const placesOthers = hasAssessmentBlock(blocks) && !areSkillChecksAlone(blocks);
+  if (placesOthers && isEverybodyPlacedEarly(session, club)) return [];
   const coming = expectedChildren(session, club.students, club.sessions);
   const late = dueBetweenRounds(coming, club, session.week_number);
-  const isAnyNew = neverPlaced(coming).some(child => !late.includes(child));
-  return [
-    ...(late.length > 0 ? [BIG_PAPERS] : []),
-    ...(isAnyNew || isPlacementAsked ? [PLACEMENT_PAPERS] : []),
-  ];
+  const isAnyPlaced = placesOthers
+    ? late.length === 0 || late.length < coming.length
+    : isPlacementAsked || neverPlaced(coming).some(child => !late.includes(child));
+  return [...(late.length > 0 ? [BIG_PAPERS] : []), ...(isAnyPlaced ? [PLACEMENT_PAPERS] : [])];
 }
 
 /**

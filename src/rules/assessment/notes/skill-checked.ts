@@ -1,18 +1,16 @@
 import { withField } from '../../../base/fields.ts';
 import type { Student } from '../../model/student.ts';
-import { isWithoutGap } from '../skill/open-parts.ts';
 import type { SkillCheck } from '../skill/skill-check.ts';
 import { isSkillCheckResult } from '../skill/skill-check-result.ts';
 import { resultTime } from './result-day.ts';
 
-type LatestCheck = Pick<Student, 'skill_checked_at' | 'skill_checked_clear' | 'skill_checked_form'>;
+type LatestCheck = Pick<Student, 'skill_checked_at' | 'skill_checked_form'>;
 
 /** The very same child when the check is known or older. */
 export function withLatestCheck(child: Student, latest: LatestCheck): Student {
-  const { skill_checked_at: time, skill_checked_form: form, skill_checked_clear } = latest;
+  const { skill_checked_at: time, skill_checked_form: form } = latest;
   if (!time || time <= (child.skill_checked_at ?? '')) return child;
-  const checked = withField({ ...child, skill_checked_at: time }, 'skill_checked_form', form);
-  return withField(checked, 'skill_checked_clear', skill_checked_clear);
+  return withField({ ...child, skill_checked_at: time }, 'skill_checked_form', form);
 }
 
 export function withSkillCheck(child: Student, check: SkillCheck): Student {
@@ -20,6 +18,5 @@ export function withSkillCheck(child: Student, check: SkillCheck): Student {
   return withLatestCheck(child, {
     skill_checked_at: resultTime(check.assessed_on, check.updated_at),
     skill_checked_form: check.form_id,
-    ...(isWithoutGap(check) && { skill_checked_clear: true }),
   });
 }

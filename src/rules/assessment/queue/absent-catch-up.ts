@@ -32,7 +32,7 @@ export function absentCatchUpChanges(
 }
 
 /** By child, the last session that it was to be assessed in. */
-export function lastQueues(sessions: readonly ClassSession[]): Map<string, ClassSession> {
+function lastQueues(sessions: readonly ClassSession[]): Map<string, ClassSession> {
   const lastQueued = new Map<string, ClassSession>();
   for (const session of sessions) {
     if (hadNoPlacementChecks(session)) continue;

@@ -186,6 +186,8 @@ test.each<{
     const changed = fill({ ...filled, club_plan });
     expect(listsOf(changed)).toBe(after);
     expect(fill(changed)).toBe(changed);
+    // Nobody is marked away where they took another adult's seat.
+    expect(listsOf(fill(filled))).toBe(after);
   },
 );
 

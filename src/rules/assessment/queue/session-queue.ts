@@ -125,7 +125,9 @@ function baselineLists(
   const joined = withLatecomers(stored, children, isSecondHalf);
   if (seats.length === 0) return joined;
   // Without an adult the others change tasks, and late children may have joined the list of whoever left.
-  const isAnyoneAway = Object.values(club_plan?.adults ?? {}).includes(null);
+  const isAnyoneAway =
+    Object.values(club_plan?.adults ?? {}).includes(null) ||
+    stored.some(({ seat }) => !seats.includes(seat));
   const isLeft = ({ wave, seat, student_ids }: BaselineWave) =>
     student_ids.length > 0 && !slots.some(slot => slot.wave === wave && slot.seat === seat);
   const slotsLeft = slots.filter(({ wave }) => wave === 2 || !isSecondHalf);

@@ -57,11 +57,6 @@ export function isOfAllReading({ subtests, track }: SkillCheck): boolean {
   return areUsualParts([...read, 'subtest5_understand', 'subtest6_grammar'], track);
 }
 
-/** Whether a check of all that the child usually reads has shown no gap. */
-export function isWithoutGap(check: SkillCheck): boolean {
-  return isOfAllReading(check) && SUBTESTS.every(id => weaknessIn(check, id) !== 'GAP');
-}
-
 /** The first part with a gap, else the first that is still developing. */
 export function weakestOf(open: readonly OpenPart[]): OpenPart | null {
   const inOrder = SUBTESTS.flatMap(id => open.filter(part => part.id === id));

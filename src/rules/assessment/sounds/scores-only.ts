@@ -1,5 +1,6 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import { countedWeeks, inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
@@ -15,9 +16,28 @@ export function isScoresOnly(record: Assessment): boolean {
   return isRealAssessment(record) && !record.has_marks && Boolean(record.subtasks.letter_sounds);
 }
 
-/** Whether another device knows more of a child's sounds than this one. `own` are the child's assessments. */
-export function hasSoundsElsewhere(child: Student, own: readonly Assessment[]): boolean {
-  return own.some(isScoresOnly) || missingResultOn(child, own) !== null;
+/**
+ * Whether another device knows more than this one of a child's sounds in the present cycle. `own` are the child's
+ * assessments.
+ */
+export function hasSoundsElsewhere(
+  child: Student,
+  own: readonly Assessment[],
+  { config, start_date }: Pick<Cohort, 'config' | 'start_date'>,
+  today: string,
+): boolean {
+  const weeks = countedWeeks(config, weekNumberOf(today, start_date));
+  const isHere = own.some(record => isScoresOnly(record) && inWeekRange(record.week_number, weeks));
+  return isHere || isMissingIn(weeks, start_date, child, own);
+}
+
+function isMissingIn(
+  weeks: WeekRange | null,
+  startDate: string,
+  ...ofChild: Parameters<typeof missingResultOn>
+): boolean {
+  const day = missingResultOn(...ofChild);
+  return day !== null && inWeekRange(weekNumberOf(day, startDate), weeks);
 }
 
 /** The day of a child's latest result that only another device has. Later ones may be here. */
@@ -41,11 +61,10 @@ export function placementsElsewhere(
 ): string[] {
   const ofWeeks = assessments.filter(record => inWeekRange(record.week_number, range));
   const resultsOf = groupedBy(assessments, record => record.student_id);
-  const unsent = children.filter(child => {
-    if (!child.active) return false;
-    const day = missingResultOn(child, resultsOf.get(child.student_id) ?? []);
-    return day !== null && inWeekRange(weekNumberOf(day, startDate), range);
-  });
+  const unsent = children.filter(
+    child =>
+      child.active && isMissingIn(range, startDate, child, resultsOf.get(child.student_id) ?? []),
+  );
   return [...ofWeeks.filter(isScoresOnly), ...unsent].map(({ student_id }) => student_id);
 }
 

@@ -25,6 +25,8 @@ export interface AssessTodo {
   reason: TodoReason;
   /** The child has no level yet, also where a teacher has asked for the placement. */
   is_first?: boolean;
+  /** The club has met in an earlier week of the round, so another adult may have done it already. */
+  may_be_done?: boolean;
   /** The child's level still stands: only if there is time. */
   can_wait?: boolean;
   /** It can't wait for the child's turn: an adult asks for it, or a skill check that found no gap. */

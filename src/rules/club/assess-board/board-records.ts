@@ -89,7 +89,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   const stepOf = (child: Student) => moveUpState(child, assessmentsOf(child), checksOf(child)).step;
   // One who read worse in between needs another word check.
   const waiting = spared.filter(child => waitsForApproval(child) && stepOf(child) !== 'RUN_CHECK');
-  const isChecked = (child: Student) => child.skill_checked_clear || checksOf(child).length > 0;
+  const isChecked = (child: Student) => child.known_advice || checksOf(child).length > 0;
   const toPlaceAgain = active.filter(child => isChecked(child) && stepOf(child) === 'PLACE_AGAIN');
   return {
     ...input,

@@ -1,4 +1,8 @@
-import { currentWave, WAVE_SHORT_LABELS } from '../../assessment/big/assessment-windows.ts';
+import {
+  currentWave,
+  WAVE_SHORT_LABELS,
+  waveSpan,
+} from '../../assessment/big/assessment-windows.ts';
 import { nextWaveFor } from '../../assessment/big/form-rotation.ts';
 import { type MissedStart, missedStarts } from '../../assessment/big/missed-start.ts';
 import {
@@ -40,6 +44,7 @@ function dueInWeek(records: BoardRecords, week: number): AssessTodo[] {
         child: late.child,
         causeOf: () => causeOfLate(late),
       }));
+  const may_be_done = round !== null && hasMetInRound(round, records, week);
   return due.flatMap(({ child, causeOf }): AssessTodo | never[] => {
     const next = nextWaveFor(child, students, config, week, assessments);
     if (!next) return [];
@@ -48,12 +53,19 @@ function dueInWeek(records: BoardRecords, week: number): AssessTodo[] {
       student_id: child.student_id,
       kind: 'BIG',
       ...causeOf(next.wave),
+      may_be_done,
       ...(isMadeUp && { detail: 'End round of the 24 weeks before, not done yet' }),
       form: next.form_id,
       launch: bigLaunch(child.student_id, next, records.liveSessionId),
       ...(next.sequence_is_new && { wave_sequence: next.sequence }),
     };
   });
+}
+
+/** Whether the club has had a session in an earlier week of the round. */
+function hasMetInRound(round: Wave, { config, sessions }: BoardRecords, week: number): boolean {
+  const { from_week } = waveSpan(config, round, week);
+  return sessions.some(({ week_number }) => week_number >= from_week && week_number < week);
 }
 
 /**

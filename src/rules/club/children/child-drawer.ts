@@ -10,6 +10,7 @@ import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { partStatusText } from '../../assessment/skill/skill-views.ts';
 import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
+import type { Cohort } from '../../model/club-config.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
@@ -64,6 +65,8 @@ export function childDrawerModel(input: {
   plans: readonly NextStepPlan[];
   /** The child's state in each sound; null without a sound matrix. */
   sounds: ReadonlyMap<string, string> | null;
+  club: Pick<Cohort, 'config' | 'start_date'>;
+  today: string;
 }): ChildDrawerModel {
   const { student, teams, placements, diagnostics, plans, sounds } = input;
   const entry = entryCohortOf(student);
@@ -86,7 +89,7 @@ export function childDrawerModel(input: {
       needsWork: soundsInState(sounds, 'NEEDS_WORK'),
       secure: soundsInState(sounds, 'SECURE'),
       hasResults: [...sounds.values()].some(state => state !== 'NONE'),
-      isPartial: hasSoundsElsewhere(student, own),
+      isPartial: hasSoundsElsewhere(student, own, input.club, input.today),
     },
     plan: currentPlanOf(practising, plans, diagnostics, placements),
   };

@@ -231,9 +231,8 @@ export function openMoveUps(
   return children.flatMap(student => {
     if (!student.active) return [];
     const state = stateOf(student);
-    const isOpen =
-      state.basis && !isMoveAnswered(state, student, decisions.get(student.student_id));
-    return isOpen ? [{ student, ...state }] : [];
+    const isAnswered = isMoveAnswered(state, student, decisions.get(student.student_id));
+    return isAnswered ? [] : [{ student, ...state }];
   });
 }
 

@@ -1,9 +1,11 @@
 import { dateOfDay, dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { lastAssessedOn } from '../../assessment/placement/newest-result.ts';
 import { isOfAllReading, openParts } from '../../assessment/skill/open-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
+import { knownAdvice, knownTodo } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import {
   firstBelowTrack,
@@ -31,10 +33,15 @@ export function needsCloserLook(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): boolean {
+  const todo = knownTodo(child);
+  if (todo !== undefined) return todo === 'SKILL_CHECK';
+  const known = knownAdvice(child);
   const basis = assessments.find(record => record.assessment_id === assessment_id);
-  if (state !== 'FLAG_FOR_DIAGNOSTIC' || !basis) return false;
-  const { assessed_on } = basis;
-  if (reasons.includes('BELOW_TRACK')) {
+  const assessed_on = known ? lastAssessedOn(child) : basis?.assessed_on;
+  if (state !== 'FLAG_FOR_DIAGNOSTIC' || !assessed_on) return false;
+  if (known) {
+    if (known.todo !== 'SKILL_CHECK') return false;
+  } else if (reasons.includes('BELOW_TRACK')) {
     const firstBelow = firstBelowTrack(child, realPlacements(child.student_id, assessments));
     const isSecond =
       firstBelow &&
@@ -58,19 +65,30 @@ export function isClearedByCheck(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): boolean {
-  const results = realPlacements(child.student_id, assessments);
-  const [newest] = results;
-  const isFirst = newest && firstBelowTrack(child, results) === newest;
-  if (!isFirst || wasBelowTrackBefore(child, newest)) return false;
-  const own = checks.filter(({ student_id }) => student_id === child.student_id);
-  const elsewhere = skillCheckedElsewhereOn(child, own);
-  if (elsewhere) return elsewhere >= newest.assessed_on && child.skill_checked_clear === true;
+  const todo = knownTodo(child);
+  if (todo !== undefined) return todo === 'PLACE_AGAIN';
+  const readOn = firstReadBelowOn(child, assessments);
+  if (!readOn) return false;
   // Cards on paper have no questions: an earlier gap in those stays open, and tells nothing about this result.
-  const since = own.filter(
-    check => isSkillCheckResult(check) && check.assessed_on >= newest.assessed_on,
+  const since = checks.filter(
+    check =>
+      check.student_id === child.student_id &&
+      isSkillCheckResult(check) &&
+      check.assessed_on >= readOn,
   );
   const open = openParts(since, child.student_id);
   return since.some(isOfAllReading) && open.every(({ status }) => status !== 'GAP');
+}
+
+/** The day of the newest result where it is the first below the child's class. */
+function firstReadBelowOn(child: Student, assessments: readonly Assessment[]): string | null {
+  const known = knownAdvice(child);
+  // Only then there was something to be done.
+  if (known) return known.todo ? lastAssessedOn(child) : null;
+  const results = realPlacements(child.student_id, assessments);
+  const [newest] = results;
+  const isFirst = newest && firstBelowTrack(child, results) === newest;
+  return isFirst && !wasBelowTrackBefore(child, newest) ? newest.assessed_on : null;
 }
 
 /** Whether a skill check since then held made-up words, or is on another device. */

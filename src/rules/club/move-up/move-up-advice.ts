@@ -13,6 +13,7 @@ import {
 } from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
+import { type AdviceState, knownAdvice, type MoveUpReason } from '../../model/known-advice.ts';
 import { bandOf, shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
@@ -30,18 +31,6 @@ export const TRACK_MIN_LEVEL: Readonly<Record<Track, PlacementLevel>> = {
   ADV: 'L4',
 };
 
-export type MoveUpReason =
-  | 'NO_TRACK'
-  | 'NO_PLACEMENT'
-  | 'ROTE_MEMORIZER'
-  | 'BELOW_TRACK'
-  | 'ABOVE_TRACK'
-  | 'MET_THRESHOLD'
-  | 'REGROUPED'
-  | 'NO_PROGRESS'
-  | 'TOP_TRACK'
-  | 'BELOW_THRESHOLD';
-
 export interface MoveUpAdvice {
   student_id: string;
   track: Track | null;
@@ -49,7 +38,7 @@ export interface MoveUpAdvice {
   to_track: Track | null;
   /** The result that the advice rests on. */
   assessment_id: string | null;
-  state: 'STAY' | 'FLAG_FOR_DIAGNOSTIC' | 'READY_TO_MOVE_UP';
+  state: AdviceState;
   reasons: MoveUpReason[];
 }
 
@@ -62,7 +51,7 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   const own = assessments.filter(({ student_id }) => student_id === child.student_id);
   const results = realPlacements(child.student_id, own);
   const latest = newestOf(child, results);
-  const advise = (state: MoveUpAdvice['state'], ...reasons: MoveUpReason[]): MoveUpAdvice => ({
+  const advise = (state: AdviceState, ...reasons: MoveUpReason[]): MoveUpAdvice => ({
     student_id: child.student_id,
     track,
     to_track: state === 'READY_TO_MOVE_UP' && track ? nextTrack(track) : null,
@@ -72,6 +61,8 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   });
 
   if (!track) return advise('STAY', 'NO_TRACK');
+  const known = knownAdvice(child);
+  if (known) return advise(known.state, ...known.reasons);
   if (!latest) return advise('STAY', 'NO_PLACEMENT');
   const doubts = closerLookReasons(child, latest, own);
   if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
@@ -236,7 +227,11 @@ export function trackBelow(child: Student, newestFirst: readonly RealResult[]): 
   const track = trackOfGroupCode(child.current_group);
   const [newest] = newestFirst;
   const first = newestFirst.at(-1);
-  if (!track || !newest || !first || first.child_before || !child.group_assigned_at) return null;
+  if (!track || !newest || !first || !child.group_assigned_at) return null;
+  const { child_before: before } = first;
+  // What the results before it said, which only another device has.
+  const known = before && knownAdvice({ ...child, last_assessed_at: before.last_assessed_at });
+  if (before && !known?.reasons.includes('ABOVE_TRACK')) return null;
   if (!isAboveClass(first, child) || !isAboveClass(newest, child)) return null;
   return newestFirst.some(result => isSettled(child, result)) ? null : track;
 }

@@ -5,6 +5,7 @@ import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass, wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
+import { knownTodo } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
 import { isClearedByCheck, needsCloserLook } from './closer-look.ts';
@@ -76,7 +77,11 @@ export function isMoveAnswered(
   // Whether a child moves up says nothing about one who reads too little for its class.
   if (!decision || !speaksForMove(advice) || step === 'RUN_CHECK') return false;
   if (isSentAgain(child, decision)) return false;
-  return isDecidedOn(basis, decision) && !isWordCheckedSince(child, decision);
+  // The children's list brings what follows from a result without the result.
+  const isDecided = basis
+    ? isDecidedOn(basis, decision)
+    : (child.last_assessed_at ?? '') <= decision.decided_at;
+  return isDecided && !isWordCheckedSince(child, decision);
 }
 
 /**
@@ -88,6 +93,9 @@ export function countingWordCheck(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): MoveUpCheck {
+  const todo = knownTodo(child);
+  if (todo !== undefined)
+    return moveUpCheckState(checks, child, todo === 'WORD_CHECK' ? NEVER : '');
   const results = realPlacements(child.student_id, assessments);
   const placedOn = assessedElsewhereOn(child, results) ?? results[0]?.assessed_on;
   if (!placedOn) return moveUpCheckState(checks, child, NEVER);

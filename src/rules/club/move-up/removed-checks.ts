@@ -62,13 +62,12 @@ export function withRemovals(child: Student, removals: readonly string[]): Stude
   const news = removals.filter(removal => !known.includes(removal)).sort();
   const last = news.at(-1);
   if (!last) return child;
-  const { skill_checked_at, skill_checked_form, skill_checked_clear, word_check, ...rest } = child;
+  const { skill_checked_at, skill_checked_form, word_check, ...rest } = child;
   const isChecked = skill_checked_at && skill_checked_at > last;
   return {
     ...rest,
     ...(isChecked && { skill_checked_at }),
     ...(isChecked && skill_checked_form && { skill_checked_form }),
-    ...(isChecked && skill_checked_clear && { skill_checked_clear }),
     ...(word_check && word_check.checked_at > last && { word_check }),
     removed_checks: [...new Set([...known, ...news])].sort(),
   };

@@ -52,6 +52,16 @@ test.each([
   },
 );
 
+test('a club on paper is still asked about a rained-off Saturday once the next register is typed in', () => {
+  const typedIn = (week: number) => {
+    const attendance_records = marks({ ada: 'P' }, dateOfDay(dayNumberOf(saturdayOf(week)) + 1));
+    return sessionOfWeek(week, {}, { club_plan, attendance_records });
+  };
+  const rainedOff = sessionOfWeek(2, {}, { club_plan });
+  const sessions = [typedIn(1), rainedOff, typedIn(3)];
+  expect(daysWithoutCheckIn(sessionOfWeek(4), sessions, saturdayOf(4))).toEqual([rainedOff]);
+});
+
 test('where everybody was marked absent nobody is asked who came, but an unmarked day before it is', () => {
   const taught = sessionOfWeek(1, { ada: 'P' }, { club_plan });
   const unmarked = sessionOfWeek(2);

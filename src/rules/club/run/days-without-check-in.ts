@@ -2,6 +2,7 @@ import { endsWithFirstLesson, newestBefore } from '../../course/plan/lessons/blo
 import { hasDayFallenOut, isCheckedIn } from '../../model/check-in.ts';
 import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { paperDaysSince } from '../../model/paper-days.ts';
 import { heldDays } from '../../model/used-session.ts';
 import { hasRunOnItsDay } from './rehearsal.ts';
 
@@ -23,8 +24,9 @@ const daysBefore = (session: Day, sessions: readonly ClassSession[], today: stri
     .reverse();
 
 /**
- * The planned days right before a session of which nothing tells that the club met, the oldest first. They count as
- * taught, so that its lessons follow after theirs.
+ * The planned days before a session of which nothing tells that the club met, the oldest first. They count as taught, so
+ * that its lessons follow after theirs. Once the club has met again, those of that day are settled, unless it went by the
+ * papers that a rained-off one left over.
  */
 export function daysWithoutCheckIn(
   session: Day,
@@ -32,8 +34,13 @@ export function daysWithoutCheckIn(
   today: string,
 ): ClassSession[] {
   const before = daysBefore(session, sessions, today);
-  const lastMet = before.findLast(hasMet)?.session_date ?? '';
-  return heldDays(before).filter(day => day.session_date > lastMet && hasLessons(day));
+  const met = before.filter(hasMet);
+  const onPaper = new Set(paperDaysSince('', before, today));
+  const settled = met.findLast(day => !onPaper.has(day))?.session_date ?? '';
+  const metOn = new Set(met.map(day => day.session_date));
+  return heldDays(before).filter(
+    day => day.session_date > settled && !metOn.has(day.session_date) && hasLessons(day),
+  );
 }
 
 /** Whether a day without a plan or a check-in passes its lessons on. Before the first taught one they follow the calendar. */

@@ -2,7 +2,11 @@ import { localDateOf } from '../../../base/dates.ts';
 import { isOneOf } from '../../../base/fields.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { PlanLessons } from '../../course/plan/lesson-plan.ts';
-import { isTakenClass, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  isSoonAfter,
+  isTakenClass,
+  sameLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import { TRACKS } from '../../model/tracks.ts';
@@ -62,4 +66,24 @@ function areSame(before: PlanLessons, now: PlanLessons): boolean {
       ? sameLessonRef(before[key], lesson)
       : !(hadLevels && isOneOf(TRACKS, key)),
   );
+}
+
+/** Whatever changes on the day itself comes too late for its papers. */
+export function papersBefore(
+  date: string,
+  { lessons, changed_on, before }: LessonsOnPaper,
+): PlanLessons {
+  return changed_on === date && before ? before.lessons : lessons;
+}
+
+/** Whether a level has a later lesson than its papers. */
+export function isAheadOfPaper(
+  papers: PlanLessons,
+  ...taught: Parameters<typeof lessonsToPrint>
+): boolean {
+  const lessons = lessonsToPrint(...taught);
+  return TRACKS.some(level => {
+    const [printed, lesson] = [papers[level], lessons[level]];
+    return printed && lesson && isSoonAfter(lesson, printed);
+  });
 }

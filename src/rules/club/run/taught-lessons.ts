@@ -1,9 +1,11 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import type { LessonPlan, PlannedLesson } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanLessons, PlannedLesson } from '../../course/plan/lesson-plan.ts';
 import {
   blockShowsLesson,
   isSoonAfter,
+  newestBefore,
   sameLessonRef,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { asSuggested, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
@@ -16,8 +18,11 @@ import {
   templateForSession,
 } from '../../course/plan/session-templates.ts';
 import { isTimeDrivenClubRun } from '../../course/run/plan-run.ts';
+import { hasAnybodyCome } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
+import { isToldLater } from '../../model/paper-days.ts';
+import { countsAsHeld } from '../../model/used-session.ts';
 import {
   type LessonFacts,
   lessonChooser,
@@ -28,6 +33,7 @@ import {
 import { withSeatsLeftEmpty } from '../sessions/session-adults.ts';
 import { teachSame } from '../sessions/session-changes.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
+import { isAheadOfPaper } from './lessons-on-paper.ts';
 import { readyMadePlan } from './ready-made-plan.ts';
 import { hasRunOnItsDay, withoutRehearsal } from './rehearsal.ts';
 
@@ -35,6 +41,9 @@ import { hasRunOnItsDay, withoutRehearsal } from './rehearsal.ts';
  * A class goes on after the last lesson that a plan says it was taught. So a session that runs or ends
  * must say it, also when nobody planned it and when it was taught without the big screen.
  */
+
+/** So many days a phone may have kept to itself. */
+const MOST_DAYS_UNHEARD = 6;
 
 export interface TeachingFacts extends LessonFacts {
   readonly classes: readonly PlanClass[];
@@ -72,6 +81,42 @@ export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): 
 export function withPlanOfCheckedInDay(session: ClassSession, facts: TeachingFacts): ClassSession {
   const { club_plan } = withTaughtLessons({ ...session, ended_at: session.updated_at }, facts);
   return club_plan ? { ...session, club_plan } : session;
+}
+
+/**
+ * Without a screen the class went by its papers. Where a phone told of the days before only afterwards, these had the last
+ * lesson once more, and the next one is still to come. `teach` gives the session its lessons.
+ */
+export function withLessonsAsPrinted(
+  session: ClassSession,
+  papers: PlanLessons | undefined,
+  facts: TeachingFacts,
+  teach: (session: ClassSession, facts: TeachingFacts) => ClassSession,
+): ClassSession {
+  const given = session.club_plan ? session : teach(session, facts);
+  if (!papers || !mayFollowPapers(session)) return given;
+  if (!isAheadOfPaper(papers, facts, facts.classes, given)) return given;
+  const days = newestBefore(facts.sessions, session.session_date).filter(countsAsHeld);
+  const known = days.findIndex(day => day.on_laptop || day.timeline_run?.from_laptop);
+  const unheard = days.slice(0, known < 0 ? MOST_DAYS_UNHEARD : known);
+  for (const [i, { session_date: first }] of unheard.entries()) {
+    // Registers typed in later follow rules of their own.
+    if (![session, ...unheard.slice(0, i + 1)].some(isToldOnDay)) continue;
+    const sessions = facts.sessions.filter(({ session_date }) => session_date < first);
+    const taught = teach(session, { ...facts, sessions });
+    if (!isAheadOfPaper(papers, { ...facts, sessions }, facts.classes, taught)) return taught;
+  }
+  return given;
+}
+
+const isToldOnDay = (day: ClassSession) => hasAnybodyCome(day) && !isToldLater(day);
+
+/** A plan made on the day or after it says what was taught. */
+function mayFollowPapers(session: ClassSession): boolean {
+  const { session_date, planned_at, ended_at } = session;
+  if (hasRunOnItsDay(session)) return false;
+  const isPlannedSince = (localDateOf(planned_at ?? '') ?? '') >= session_date;
+  return !isPlannedSince && (hasAnybodyCome(session) || Boolean(ended_at));
 }
 
 /** A day typed in from paper, whose lessons follow from an earlier one that was typed in after it. */
@@ -116,9 +161,11 @@ export function withLessonsOfPapers(
   session: ClassSession,
   before: ClassSession,
   facts: TeachingFacts,
+  papers: PlanLessons | undefined,
 ): ClassSession {
   if (before.timeline_run || session.timeline_run) return session;
   const printed = withLessonsAnew(session, facts);
+  if (papers && isAheadOfPaper(papers, facts, facts.classes, printed)) return session;
   const lessons = Object.entries(session.club_plan?.lessons ?? {});
   const isBehind = lessons.some(([key, lesson]) => {
     const next = printed.club_plan?.lessons?.[key];

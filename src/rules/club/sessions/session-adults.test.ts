@@ -3,7 +3,7 @@ import { aSession } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { Seat } from '../../model/club-constants.ts';
+import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
 import {
   assessingSeats,
@@ -109,6 +109,25 @@ test('whoever sits in another seat under an older id does not get their usual on
   const { teacher_roles } = aSession();
   const planned = withAdultNames({ ...session({ T3: 'grace' }), teacher_roles }, LAPTOP);
   expect(seen(choose(planned, 'T1', null, restored), restored)).toEqual([null, null, 'Grace']);
+});
+
+test('a helper who takes another seat on their phone sits only there, on every device', () => {
+  const usual = [adult('Blessing', 'T1'), adult('Chidi', 'T2'), adult('Grace', 'T3')];
+  const lists = SEATS.map(seat => ({ wave: 1 as const, seat, student_ids: [] }));
+  const { teacher_roles: roles, ...made } = { ...session(), baseline_waves: lists };
+  const role = (seat: Seat) => ({
+    ...roles[seat],
+    teacher_id: usual.find(each => each.seat === seat)!.teacher_id,
+  });
+  const teacher_roles = { T1: role('T1'), T2: role('T2'), T3: role('T3') };
+  const sent = withAdultNames({ ...made, teacher_roles }, usual);
+  const changed = withAdultNames(choose(sent, 'T1', 'chidi-on-phone', PHONE), PHONE);
+  const third = [{ ...adult('Grace', 'T3'), teacher_id: 'grace-on-phone' }];
+  for (const teachers of [usual, PHONE, third]) {
+    expect(seen(changed, teachers)).toEqual(['Chidi', null, 'Grace']);
+    // On a first day the children of the seat that was left go to the others.
+    expect(assessingSeats(changed.club_plan!, changed, teachers)).toEqual(['T1', 'T3']);
+  }
 });
 
 test('an ended session keeps its adults in the seats of that day', () => {

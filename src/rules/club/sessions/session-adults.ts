@@ -396,6 +396,32 @@ export function withAdultsOfHere(
   return withAdultNames(named, teachers);
 }
 
+/**
+ * A session that a phone makes while the laptop is away. In the seats that its own adults don't have are those of the
+ * laptop's last one: nobody else has a profile there.
+ */
+export function withAdultsOfLaptop(
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+  teachers: readonly Profile[],
+): ClassSession {
+  const { teacher_roles: roles } = session;
+  const last = sessions
+    .filter(day => day.session_date < session.session_date && isPlannedElsewhere(day, teachers))
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date))[0];
+  if (!last || seatOwners(session).length === 0) return session;
+  const ownerOf = (seat: Seat) => {
+    const id = last.teacher_roles[seat].teacher_id;
+    const isHere = teachers.some(
+      ({ teacher_id }) => id && idHere(id, last, teachers) === teacher_id,
+    );
+    return roles[seat].teacher_id ?? (isHere ? null : id);
+  };
+  const role = (seat: Seat) => ({ ...roles[seat], teacher_id: ownerOf(seat) });
+  const seated = { ...session, teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') } };
+  return withAdultNames(withField(seated, 'adult_names', last.adult_names), teachers);
+}
+
 /** Where an adult of this name usually sits in the club; null where no session knows one. */
 export function usualSeatOf(
   name: string,
@@ -438,7 +464,7 @@ export function withoutAdult(
 ): ClassSession {
   const { club_plan: plan, teacher_roles: roles } = session;
   const isLeaving = (id: string | null) =>
-    id !== null && idHere(id, session, teachers) === teacherId;
+    id === teacherId || (id !== null && idHere(id, session, teachers) === teacherId);
   const isInPlan = Object.values(plan?.adults ?? {}).some(isLeaving);
   const isUsual = SEATS.some(seat => isLeaving(roles[seat].teacher_id));
   if (!isInPlan && !isUsual) return session;
@@ -457,12 +483,18 @@ export function withoutAdult(
   return withAdultNames({ ...freed, club_plan: { ...club_plan, staff_mode } }, []);
 }
 
+/** Whether the first day has children for somebody in this seat. */
 function hasList(
-  { adults }: Pick<LessonPlan, 'adults'>,
-  { baseline_waves }: SharedSession,
+  { adults = {} }: Pick<LessonPlan, 'adults'>,
+  session: SharedSession,
   seat: Seat,
 ): boolean {
-  return adults?.[seat] !== null && Boolean(baseline_waves?.some(list => list.seat === seat));
+  if (!session.baseline_waves?.some(list => list.seat === seat)) return false;
+  if (adults[seat] !== undefined) return adults[seat] !== null;
+  // Whoever stands in for another adult has left their list.
+  const owner = session.teacher_roles[seat].teacher_id;
+  const moved = Object.values(adults).map(id => id && idHere(id, session, []));
+  return owner === null || !moved.includes(idHere(owner, session, []));
 }
 
 /**
@@ -482,12 +514,20 @@ function usualAdults(session: SessionSeats | null, teachers: readonly Profile[])
   return [...seated, ...teachers.filter(({ teacher_id }) => !known.has(teacher_id))];
 }
 
-/** The id that the adult has on this device, if they have a profile here. */
+/**
+ * The id that the adult has on this device, if they have a profile here. Else the one by which they usually sit in the
+ * session: whoever takes another seat on their own phone is named by the id of that phone.
+ */
 function idHere(id: string, session: SessionSeats | null, teachers: readonly Profile[]): string {
   const name = adultName(id, session, teachers);
   if (name === null || teachers.some(({ teacher_id }) => teacher_id === id)) return id;
   const key = adultNameKey(name);
-  const namesakes = teachers.filter(({ display_name }) => adultNameKey(display_name) === key);
+  const hasName = (named: string | null) => named !== null && adultNameKey(named) === key;
+  const profiles = teachers.filter(({ display_name }) => hasName(display_name));
+  const usual = seatOwners(session).filter(owner =>
+    hasName(adultName(owner.teacher_id, session, [])),
+  );
+  const namesakes = profiles.length > 0 ? profiles : usual;
   return namesakes.length === 1 ? namesakes[0]!.teacher_id : id;
 }
 

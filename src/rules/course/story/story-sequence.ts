@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { daysTheyCameTo } from '../../model/childrens-days.ts';
+import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES, packLessonCode } from '../../model/lesson-codes.ts';
@@ -128,7 +128,7 @@ function newestBefore(
   const newestFirst = heldDays(earlier).sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
-  return firstDayOfOthers(session, sessions) ? [] : daysTheyCameTo(session, newestFirst);
+  return firstDayOfOthers(session, sessions) ? [] : daysOfTheseChildren(session, newestFirst);
 }
 
 /** A story that somebody picked for a day doesn't move the others. Older plans don't say which were picked. */

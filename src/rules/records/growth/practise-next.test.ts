@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import { aChild, aClub, anApprovedMove, aSession } from '../../../testing/club/club.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { buildPractiseNext } from './practise-next.ts';
 
@@ -22,11 +22,15 @@ test.each([
   ['a placement of which only the level came', placed, [], true],
   ['a placement after one on another device', placed, [again], true],
   ['a phone’s placement after one on this device', placed, [again, before], false],
+  ['a placement of a cycle that is over', placed, [], false, '2026-08-01'],
   ['the scores of another child', placed, [here, { ...scoresOnly, student_id: 'obi' }], false],
-])('%s says whether sounds are missing', (_, student, assessments, is_partial) => {
-  const source = { student, assessments, sessions: [], diagnostics: [], sounds: [], today: '' };
-  expect(buildPractiseNext(source)).toMatchObject({ needs_work: [], is_partial });
-});
+])(
+  '%s says whether sounds are missing',
+  (_, student, assessments, is_partial, today = '2026-02-07') => {
+    const source = { student, assessments, sessions: [], diagnostics: [], sounds: [], today };
+    expect(buildPractiseNext(source, aClub())).toMatchObject({ needs_work: [], is_partial });
+  },
+);
 
 test('what only another device’s skill check showed is not told as no gap', () => {
   const check = aSkillCheck({ assessed_on: '2026-01-17' });

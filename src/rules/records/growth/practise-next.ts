@@ -12,6 +12,7 @@ import {
 import { approvedMoves } from '../../club/move-up/level-history.ts';
 import { newestResult } from '../../club/move-up/move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from '../../club/move-up/move-up-check.ts';
+import type { Cohort } from '../../model/club-config.ts';
 import { type GrowthSourceWithSounds, type SkillResult, skillParts } from './growth-source.ts';
 
 const MOST_SOUNDS_TO_CHECK = 8;
@@ -34,7 +35,10 @@ export interface PractiseNext {
   checked_elsewhere: string | null;
 }
 
-export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext {
+export function buildPractiseNext(
+  source: GrowthSourceWithSounds,
+  club: Pick<Cohort, 'config' | 'start_date'> | null = null,
+): PractiseNext {
   const soundsIn = (wanted: SoundCellState) =>
     (source.sounds ?? []).filter(({ state }) => state === wanted).map(({ sound }) => sound);
   const { student, assessments } = source;
@@ -50,7 +54,7 @@ export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext 
     weakest,
     failed_word_check: isToldApart ? wordCheck : null,
     watch_for: toWatchFor(source),
-    is_partial: hasSoundsElsewhere(student, own),
+    is_partial: club !== null && hasSoundsElsewhere(student, own, club, source.today),
     checked_elsewhere: skillCheckedElsewhereOn(student, source.diagnostics),
   };
 }

@@ -46,7 +46,7 @@ import {
   type RecordLists,
   type SyncedRecord,
 } from '../cohort-state.ts';
-import { listedResults, resultsToCheck, withoutMarks } from './bundled-results.ts';
+import { listedResults, withoutMarks } from './bundled-results.ts';
 import { sessionsBeforeStory } from './story-days.ts';
 import type {
   BundleHeader,
@@ -127,11 +127,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const class_sessions = state.class_sessions.filter(
     session => listed.includes(session) || ofStory.includes(session),
   );
-  const { assessments: corrected, diagnostics } = listedResults(state);
-  const toCheck = resultsToCheck(state);
-  const idsToCheck = new Set(toCheck.map(({ assessment_id }) => assessment_id));
-  const others = corrected.filter(({ assessment_id }) => !idsToCheck.has(assessment_id));
-  const assessments = [...others, ...toCheck];
+  const { assessments, diagnostics } = listedResults(state);
   const removed = state.quiz_attempts.filter(
     score => isRemovedScore(score) && score.answered_on >= removedFrom,
   );

@@ -1,14 +1,12 @@
-import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
-import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
-import { deriveStudentFields } from '../../assessment/placement/student-after-run.ts';
 import { readWithoutResult, runsReadSince } from '../../assessment/placement/used-forms.ts';
-import { isClassToCheck, moveUpState } from '../../club/move-up/move-up-state.ts';
-import { bandOfLevel } from '../../model/levels.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { MoveUpSendStep } from '../../club/children/next-action.ts';
+import { openMoveUps } from '../../club/figures/club-figures.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
+import { type KnownAdvice, withKnownAdvice } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
-import { trackOfGroupCode } from '../../model/tracks.ts';
 import type { RecordLists } from '../cohort-state.ts';
 
 type CorrectedList = 'assessments' | 'diagnostics';
@@ -36,34 +34,28 @@ export function listedResults({
   };
 }
 
-/** Whether a check may follow from the child's latest result, as it reads above or below its class. */
-export function mayNeedCheck({ active, current_group, current_level }: Student): boolean {
-  const track = trackOfGroupCode(current_group);
-  const isPlaced = active && track !== null && isPlacementLevel(current_level);
-  return isPlaced && bandOfLevel(current_level) !== track;
+/**
+ * The child with what follows from its results and checks as long as nobody has decided on it: any adult may test it next,
+ * and a phone has neither.
+ */
+export function withAdvice(
+  child: Student,
+  assessments: readonly Assessment[],
+  checks: readonly SkillCheck[],
+  decisions: ReadonlyMap<string, PromotionDecision>,
+): Student {
+  const { known_advice, ...rest } = child;
+  const [open] = openMoveUps([child], assessments, checks, decisions);
+  if (!open || !(open.step || open.needsCloserLook)) return rest;
+  const { state, reasons } = open.advice;
+  const todo = open.needsCloserLook ? 'SKILL_CHECK' : open.step && TODO_OF_STEP[open.step];
+  return withKnownAdvice(rest, { state, reasons, ...(todo && { todo }) });
 }
 
-/**
- * The latest results after which a child needs a check, of made-up words or of its skills, or is to be placed again: any
- * adult may test it next.
- */
-export function resultsToCheck({
-  students,
-  assessments,
-}: Pick<RecordLists, 'students' | 'assessments'>): Assessment[] {
-  const results = groupedBy(assessments, record => record.student_id);
-  return students.filter(mayNeedCheck).flatMap(child => {
-    const own = results.get(child.student_id) ?? [];
-    const state = moveUpState(child, own, []);
-    const { basis } = state;
-    const isDue = ['RUN_CHECK', 'PLACE_AGAIN'].includes(state.step ?? '') || isClassToCheck(state);
-    if (!basis || !isDue) return [];
-    const earlier = own.filter(record => record !== basis && isRealAssessment(record));
-    if (basis.child_before || earlier.length === 0) return basis;
-    // Else it would seem to be the child's first on a device without those before, and the class in doubt.
-    return { ...basis, child_before: deriveStudentFields(child, earlier).derived };
-  });
-}
+const TODO_OF_STEP: Readonly<Partial<Record<MoveUpSendStep, KnownAdvice['todo']>>> = {
+  RUN_CHECK: 'WORD_CHECK',
+  PLACE_AGAIN: 'PLACE_AGAIN',
+};
 
 export function withoutMarks(assessment: Assessment): Assessment {
   return { ...assessment, has_marks: false, subtasks: stripMarks(assessment.subtasks) };

@@ -37,7 +37,9 @@ export function pickStudent(here: Student, there: Student): Student {
     const copies = [local, incoming] as const;
     const known = withAllHeard(withCatchUp(withCodeOf(coded, child), isMissed), copies);
     const edited = withLaterEdits(withLaterWatch(withSheetOf(known, copies), copies), copies);
-    return withoutPastWatch(withGroupsBefore(edited, copies), copies);
+    const settled = withoutPastWatch(withGroupsBefore(edited, copies), copies);
+    // Each device has its own: only a children's list tells another one.
+    return withField(settled, 'known_advice', here.known_advice);
   };
   const order = compareStamps(incoming, local);
   if (order > 0) return withShared(withDerivedSince(incoming, local));

@@ -35,6 +35,7 @@ import {
   refreshDerivedChildren,
   replaceChildren,
 } from './derived-children.ts';
+import { withListedAdvice } from './listed-advice.ts';
 import { withListedClasses, withoutLostClasses, withoutRemovedGroups } from './listed-classes.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
@@ -120,7 +121,8 @@ export function settleMerge(
     const all = { ...state, students };
     // The laptop's list says itself who is in which class. A phone's may not have heard of the classes here.
     const listed = isLaptop ? all : withListedClasses(all, undecidedList(bundle, overruled));
-    return settledIn(ensureDefaultClasses(listed, now));
+    const advised = withListedAdvice(listed.students, bundle, local, isLaptop);
+    return settledIn(ensureDefaultClasses({ ...listed, students: advised }, now));
   }
   const settled = ensureDefaultClasses({ ...state, students }, now);
   const { cohort, teams, assessments } = settled;

@@ -85,7 +85,11 @@ function PartPanel({ part, children }: PartPanelProps) {
   useLayoutEffect(() => {
     const element = panel.current!;
     focusIfLost(element);
-    if (element.getBoundingClientRect().top < 0) element.scrollIntoView({ behavior: 'instant' });
+    // The frame's head stays in sight, and would hide what the part begins with.
+    const hidden = Number.parseFloat(getComputedStyle(document.documentElement).scrollPaddingTop);
+    if (element.getBoundingClientRect().top < hidden) {
+      element.scrollIntoView({ behavior: 'instant' });
+    }
   }, []);
   return (
     <div ref={panel} class={styles.part} tabIndex={-1} data-testid="part-view" data-part={part}>

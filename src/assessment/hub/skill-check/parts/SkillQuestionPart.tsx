@@ -114,7 +114,9 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
 }
 
 function taskOf(isUnderstand: boolean, isPaper = false): string {
-  if (isPaper) return 'Copy each answer from the paper.';
+  if (isPaper) {
+    return 'The printed cards don’t have these questions. Did nobody ask them? Press “Finish skill check”. Otherwise copy each answer.';
+  }
   return isUnderstand
     ? 'Ask each question aloud. The child answers in English or Igbo; the meaning counts.'
     : 'Read each question aloud. The child looks at the big words and says or points.';

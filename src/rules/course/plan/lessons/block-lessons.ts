@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import { isOneOf } from '../../../../base/fields.ts';
 import { hasAnybodyCome } from '../../../model/check-in.ts';
-import { daysTheyCameTo } from '../../../model/childrens-days.ts';
+import { daysOfTheseChildren } from '../../../model/childrens-days.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import { wasClassAway } from '../../../model/classes-away.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
@@ -585,7 +585,7 @@ function daysOfClass(
 ): readonly WeekSession[] {
   if (firstDayOfOthers(session, sessions)) return [];
   const newestFirst = newestBefore(sessions, session.session_date);
-  const own = daysTheyCameTo(session, newestFirst);
+  const own = daysOfTheseChildren(session, newestFirst);
   if (own === newestFirst || areClassesWhole(newestFirst)) return newestFirst;
   const last = own.find(hasAnybodyCome);
   return last && hasBegunOn(last, sessions, key) ? own : newestFirst;
