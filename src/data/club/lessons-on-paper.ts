@@ -1,4 +1,4 @@
-import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, localDateOf } from '../../base/dates.ts';
 import { classesOnItsDay } from '../../rules/club/classes/default-teams.ts';
 import { type LessonFacts, withComingLessons } from '../../rules/club/classes/session-lessons.ts';
 import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taught-levels.ts';
@@ -78,9 +78,11 @@ export async function loadPapers(sessions: readonly ClassSession[], store: Store
         mark.status === 'P' && mark.updated_by_device === deviceId && !isMarkedLater(mark, session),
     );
   const papers = new Map(
-    sessions.flatMap(({ class_session_id: id, session_date }) =>
-      noted[id] ? [[session_date, papersBefore(session_date, noted[id])]] : [],
-    ),
+    sessions.flatMap(({ class_session_id: id, session_date, created_at }) => {
+      // A phone that lacks the session from here makes one on the day: nothing was printed for that.
+      const isOfDay = localDateOf(created_at) === session_date;
+      return noted[id] && !isOfDay ? [[session_date, papersBefore(session_date, noted[id])]] : [];
+    }),
   );
   for (const session of sessions) {
     if (papers.has(session.session_date) && wasThere(session)) papers.delete(session.session_date);

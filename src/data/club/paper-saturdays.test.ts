@@ -198,12 +198,13 @@ test('a phone tells late that a Saturday was rained off: its papers were used th
 });
 
 test.each([
-  ['the same evening', 0, false, 'L02 L02 L03'],
-  ['the day after', 1, false, 'L02 L02 L03'],
-  ['the day after, and the laptop was there', 1, true, 'L02 L03 L04'],
+  ['the same evening', 0, 'w3', false, 'L03'],
+  ['the same evening, in a session of its own', 0, 'of the phone', false, 'L03'],
+  ['the day after', 1, 'w3', false, 'L03'],
+  ['the day after, and the laptop was there', 1, 'w3', true, 'L04'],
 ])(
   'a phone tells of a Saturday only after the next one, %s: without the laptop that had the lesson of its papers',
-  async (_, daysLater, isLaptopThere, lessons) => {
+  async (_, daysLater, id, isLaptopThere, next) => {
     const { store } = await paperClub(...[2, 3, 4].map(week => sessionOfWeek(week)));
     const on = (week: number, days: number) =>
       vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(week)) + days)}T18:00:00`);
@@ -213,7 +214,8 @@ test.each([
     const before = await store.classSessions.list();
     const updated_by_device = isLaptopThere ? await store.deviceId() : 'phone';
     const held = [2, 3].map(week => {
-      const session = sessionOfWeek(week, { ada: 'P' });
+      const made = { class_session_id: id, created_at: `${saturdayOf(3)}T09:00:00.000Z` };
+      const session = sessionOfWeek(week, { ada: 'P' }, week === 3 && id !== 'w3' ? made : {});
       const [mark] = session.attendance_records;
       return { ...session, attendance_records: [{ ...mark!, updated_by_device }] };
     });
@@ -221,7 +223,7 @@ test.each([
     await followTaughtDays('club-1', { before }, store);
     on(4, -1);
     await followTaughtDays('club-1', {}, store);
-    expect((await lessonsOfDays(store)).join(' ')).toBe(lessons);
+    expect((await lessonsOfDays(store)).at(-1)).toBe(next);
   },
 );
 

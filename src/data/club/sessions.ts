@@ -84,7 +84,8 @@ export async function createSession(
   const lacksPlans =
     isTouchDevice() &&
     daysTaughtUnplanned(sessions, localDate(), daysOfResults(students)).length > 0;
-  if (lacksPlans || isBeforePlanned) {
+  // The laptop also notes which lessons its papers will have.
+  if (lacksPlans || isBeforePlanned || !isTouchDevice()) {
     await followTaughtDays(club.cohort_id, { hasAllRecords: true }, store);
   }
   return { session, data: { sessions, students } };

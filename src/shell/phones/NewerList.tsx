@@ -2,7 +2,7 @@ import { sessionLabel } from '../../rules/model/session-label.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { LinkButton } from '../routing/LinkButton.tsx';
 import { href } from '../routing/router.ts';
-import { storedHelperAddress } from './helper-address.ts';
+import { laptopAddress } from './helper-address.ts';
 import { type DeviceInClub, dayBehind, otherDeviceName, wayToNewerList } from './other-device.ts';
 
 export function GetTheList() {
@@ -16,7 +16,7 @@ export function GetTheList() {
 
 /** Without a session there is no Sync tab yet, so a phone that knows the laptop's address fetches it here, too. */
 export function ImportFirstSession() {
-  const isOverWifi = storedHelperAddress.read() !== '';
+  const isOverWifi = laptopAddress() !== '';
   return (
     <LinkButton
       variant="primary"

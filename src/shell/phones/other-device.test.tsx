@@ -4,7 +4,13 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
-import { laptopListDay, storedHelperAddress } from './helper-address.ts';
+import {
+  keepCodeAddress,
+  keepTypedAddress,
+  laptopListDay,
+  noteAnswer,
+  storedHelperAddress,
+} from './helper-address.ts';
 import { onlyLooksAhead } from './looks-ahead.ts';
 import { dayBehind, followsAnotherDevice, isPhoneForLaptop, noteList } from './other-device.ts';
 
@@ -51,6 +57,20 @@ test('a phone that knows the laptop’s address looks to it, but not the laptop 
   storedHelperAddress.write('192.168.1.20:8765');
   expect(followsAnotherDevice(device)).toBe(false);
   onPhoneOf('192.168.1.20:8765');
+  expect(followsAnotherDevice(device)).toBe(true);
+});
+
+test.each([
+  ['one has answered', noteAnswer],
+  ['its code has the same one', () => keepCodeAddress('192.168.43.1')],
+])('an address that was only typed tells of no laptop until %s', (_, findLaptop) => {
+  const device = { ...phone, club: aClub({ updated_by_device: 'phone' }), sessions: [] };
+  onPhoneOf('');
+  keepTypedAddress('192.168.43.1');
+  expect(followsAnotherDevice(device)).toBe(false);
+  findLaptop();
+  expect(followsAnotherDevice(device)).toBe(true);
+  keepTypedAddress('192.168.43.2');
   expect(followsAnotherDevice(device)).toBe(true);
 });
 

@@ -12,7 +12,7 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { isTouchDevice } from '../device.ts';
 import { mayOpenPath } from '../session/permissions.ts';
-import { laptopListDay, storedHelperAddress } from './helper-address.ts';
+import { laptopAddress, laptopListDay } from './helper-address.ts';
 
 export interface DeviceInClub {
   club: Cohort;
@@ -89,7 +89,7 @@ function isPhoneInCharge(device: DeviceInClub): boolean {
 }
 
 /** Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself. */
-const knowsLaptop = () => isTouchDevice() && storedHelperAddress.read() !== '';
+const knowsLaptop = () => isTouchDevice() && laptopAddress() !== '';
 
 /** A laptop that came to a club of phones takes over with the first session it makes, whoever marks in it later. */
 function isLaptopInCharge(device: DeviceInClub): boolean {
@@ -211,7 +211,7 @@ export function wayToSendResults(): TodoAction {
 
 /** An admin alone has no Sync tab. */
 function wayOverWifi(): TodoAction | null {
-  return storedHelperAddress.read() && mayOpenPath('/teacher/sync')
+  return laptopAddress() && mayOpenPath('/teacher/sync')
     ? { label: 'Sync with the laptop', path: '/teacher/sync' }
     : null;
 }

@@ -558,6 +558,7 @@ test('a merge stands when its pack cannot be removed from the helper', async () 
 });
 
 test.each([
+  ['a second club in another browser', 'club-1', 'club-2', 'Open yours there'],
   ['the club begun anew', 'club-1', 'club-2', 'Erase the laptop, not this device.'],
   ['the sample club still open', 'club-1', SAMPLE_CLUB_ID, 'Close its window there'],
   ['the club, for a phone that practised', SAMPLE_CLUB_ID, 'club-2', 'club, erase this device in'],

@@ -96,10 +96,17 @@ function OtherClub({ there }: { there: string }) {
   );
 }
 
-/** After a lost PIN the laptop may have begun the same club anew, and this phone be all that is left of it. */
+/**
+ * A laptop may hold a second club in another browser, where nothing is to be erased. After a lost PIN it may have begun
+ * the same club anew, and this phone be all that is left of it.
+ */
 function MovedOrBegunAnew() {
   return (
     <>
+      <p>
+        Does the laptop have two clubs, each in its own browser? Open yours there, close the other
+        club’s windows, and sync again.
+      </p>
       <p>
         Is it the same club, begun anew on the laptop? Erase the laptop, not this device. Then bring
         the club back from here: Data › Export, “Everything (backup file)”.

@@ -22,6 +22,8 @@ test('only a pack from practice is to be discarded', async () => {
     );
     return opened.ok || opened.reason;
   };
-  expect(await reasonFor('club-2')).toMatch(/different club than the one on this laptop\.$/);
+  expect(await reasonFor('club-2')).toMatch(
+    /different club than the one on this laptop\. .*Leave the pack/,
+  );
   expect(await reasonFor(SAMPLE_CLUB_ID)).toMatch(/discard it\.$/);
 });

@@ -25,7 +25,7 @@ export async function openPack(
   if (head.ok && head.header.cohort_id !== club.cohort_id) {
     const advice = isSampleClub(head.header.cohort_id)
       ? ' It is from the sample club: discard it.'
-      : '';
+      : ' Is that club in another browser here? Leave the pack: that browser takes it in.';
     return { ok: false, reason: packErrorText('OTHER_COHORT') + advice };
   }
   if (head.ok && head.iterations > maxIterations) {

@@ -1,9 +1,10 @@
 import { withField } from '../../../base/fields.ts';
-import { knownAdvice } from '../../model/known-advice.ts';
+import { knownTodo } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { RecordLists } from '../cohort-state.ts';
 import { isOutdatedList } from './derived-children.ts';
+import { incomingLists } from './merge-lists.ts';
 
 /** While the laptop is away, phones give each other their lists. In a club of phones all comes together on its first one. */
 export function isFromHelper({ from_phone, from_device, cohort }: SyncBundle): boolean {
@@ -21,11 +22,12 @@ export function withListedAdvice(
   isLaptop: boolean,
 ): Student[] {
   const isNewest = !isFromHelper(bundle) && !isOutdatedList(bundle, class_sessions);
-  const listed = new Map(bundle.students?.map(child => [child.student_id, child.known_advice]));
+  const { students: listed } = incomingLists(bundle);
+  const adviceOf = new Map(listed.map(child => [child.student_id, child.known_advice]));
   return students.map(child => {
-    const told = isLaptop ? undefined : listed.get(child.student_id);
+    const told = isLaptop ? undefined : adviceOf.get(child.student_id);
     const advised = withField(child, 'known_advice', told);
-    const isNews = isLaptop || isNewest || (!knownAdvice(child) && knownAdvice(advised));
-    return isNews ? advised : child;
+    const isAdded = knownTodo(child) === undefined && knownTodo(advised) !== undefined;
+    return isLaptop || isNewest || isAdded ? advised : child;
   });
 }
