@@ -110,6 +110,17 @@ test('a child who changed class is asked no more, and reads only books that a cl
   expect(id('home-last-book').query()).toBeNull();
 });
 
+test('a family that opens an older link again is told so, until it opens the newest', async () => {
+  const thisWeek = { lesson: 'L04', week: 4 } as const;
+  await save(thisWeek);
+  await save({ lesson: 'L03', week: 3 });
+  await open('/home/play');
+  await says('home-earlier', 'open the teacher’s latest message');
+  await homeStore.savePlan('k=newest', aPayload(thisWeek), 'CLASS', '');
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.element(id('home-earlier')).not.toBeInTheDocument();
+});
+
 test('the parent view is of the child who practises here, also when another window has opened the brother’s link', async () => {
   await save();
   await open('/home/play');

@@ -21,6 +21,7 @@ import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { correctResult, giveResult } from '../assessment/child-assessments.ts';
 import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
+import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { saveMoveUpDecision, takeBackApproval } from '../club/move-up-decision.ts';
 import { finishSession } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
@@ -76,6 +77,20 @@ test('a child from a saved file waits no longer once the laptop sends it back, u
   expect(await settleUnsentChildren(list, phone)).toBe(1);
   const onlyHere = await phone.listUnexported({ isOnlyHere: true, withSaved: true });
   expect(onlyHere).toEqual([{ table: 'students', id: 'child-2' }]);
+});
+
+test('a child whom both devices have put into one class is not to be sent again for a test that begins on the phone', async () => {
+  const [laptop, phone] = [
+    await deviceWith(records, at('10:00')),
+    await deviceWith(records, at('10:05')),
+  ];
+  for (const device of [laptop, phone]) {
+    await change(device, child => ({ ...child, team_id: 'second' }));
+  }
+  await saveWaveFormSequence('child-1', ['WAVE_B', 'WAVE_C', 'WAVE_A'], phone);
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  await merge(phone, list);
+  expect(await settleUnsentChildren(list, phone)).toBe(0);
 });
 
 const approval = {

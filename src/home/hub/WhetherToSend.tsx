@@ -1,9 +1,11 @@
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
-import { isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
+import { hasMarksOfOthers, isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
+import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import { hasFallenOut } from '../../rules/model/check-in.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { wasAnyHeldBefore } from '../../rules/model/used-session.ts';
@@ -33,8 +35,11 @@ export function WhetherToSend({ club, records, today }: Props) {
   const hasNoCheckIn = isDayUnmarked(day, records.sessions) && !hasRunOnItsDay(day);
   const isFollowing = followsAnotherDevice(deviceInClub(club, records));
   const isUnmarked = hasNoCheckIn && !isFollowing;
-  const isUnheard = hasNoCheckIn && isFollowing && !day.ended_at && !isOld;
-  if (!isOld && !isUnmarked && !isUnheard) return null;
+  const isEndUnknown = isFollowing && !day.ended_at && !isOld;
+  const isUnheard = hasNoCheckIn && isEndUnknown;
+  // This device's own marks tell that the club met, not what it was taught.
+  const hasOldPlan = !hasNoCheckIn && isEndUnknown && !hasHeardOf(day, records);
+  if (!isOld && !isUnmarked && !isUnheard && !hasOldPlan) return null;
   const isFirst = !wasAnyHeldBefore(records.sessions, day.session_date);
   const which = `These are the lessons of ${formatSessionDate(day.session_date)}. `;
   return (
@@ -58,6 +63,12 @@ export function WhetherToSend({ club, records, today }: Props) {
           first delete the session there.
         </p>
       )}
+      {hasOldPlan && (
+        <p>
+          {which}If one was changed on {otherDeviceName()} that day, get its list before you send
+          anything.
+        </p>
+      )}
       {isOld && (
         <p>
           {!isUnmarked && which}
@@ -69,6 +80,15 @@ export function WhetherToSend({ club, records, today }: Props) {
         </p>
       )}
     </Alert>
+  );
+}
+
+/** Whether the day's plan is this device's own, or came with what was done on that day. */
+function hasHeardOf(day: ClassSession, { device_id, teachers }: HubRecords): boolean {
+  return (
+    hasRunOnItsDay(day) ||
+    hasMarksOfOthers(day, device_id) ||
+    isOwnSession(day, device_id, teachers)
   );
 }
 

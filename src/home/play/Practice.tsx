@@ -1,4 +1,5 @@
 import { homeStore } from '../../data/home/home-store.ts';
+import { isEarlierPractice } from '../../rules/home/phone-plans.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Cheer } from '../family/Cheer.tsx';
@@ -24,6 +25,11 @@ export function Practice({ practice, day }: { practice: DayPractice; day: OpenDa
       {notice && (
         <Alert tone={unkept ? 'careful' : 'alert'} data-testid="home-save-error">
           {notice}
+        </Alert>
+      )}
+      {!notice && isEarlierPractice(day.plan, day.date) && (
+        <Alert tone="careful" data-testid="home-earlier">
+          This practice is from an earlier week. For the newest, open the teacher’s latest message.
         </Alert>
       )}
       {practice.isResting.value ? (

@@ -351,6 +351,41 @@ test.each([
   expect(things).toContain(`Bottle caps, a bag for each pair; write new caps for ${written}`);
 });
 
+test('who has no lesson on the second Saturday keeps the caps of the first day', () => {
+  const teams = [aClass({ team_id: 'sun' }), aClass({ team_id: 'moon', level: 'B2' })];
+  const students = teams.map(({ team_id }, i) => aChild({ team_id, current_group: PLACED[i]! }));
+  const first = { ...FIRST_DAY, club_plan: planFromPreset('week1_baseline', null) };
+  const ofDay = (week: number, moon: LessonId | null) => {
+    const lessons: LessonPlan['lessons'] = {
+      'station_split-1@sun': { pack: 'SEASON_A', lesson: 'L02' },
+      'station_split-1@moon': moon && { pack: 'SEASON_A', lesson: moon },
+    };
+    return sessionOfWeek(week, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
+  };
+  const capsOf = (day: ClassSession, ...earlier: ClassSession[]) =>
+    sessionThings(dayOf(day, students, [first, ...earlier], teams)).find(thing =>
+      thing.startsWith('Bottle caps'),
+    );
+  expect(capsOf(ofDay(2, 'L01'))).toMatch(/write new caps for F1 i, p, n$/);
+  expect(capsOf(ofDay(3, 'L02'), ofDay(2, null))).toMatch(/write new caps for F2 ie, ee, or$/);
+});
+
+test('a class that passes over a lesson needs its caps, too', () => {
+  const teams = [aClass({ team_id: 'moon', level: 'B2' })];
+  const students = [aChild({ team_id: 'moon', current_group: PLACED[1]! })];
+  const ofDay = (week: number, lesson: LessonId) => {
+    const lessons = { 'station_split-1@moon': { pack: 'SEASON_A', lesson } } as const;
+    return sessionOfWeek(week, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
+  };
+  const capsAfter = (...earlier: ClassSession[]) =>
+    sessionThings(dayOf(ofDay(6, 'L06'), students, earlier, teams)).find(thing =>
+      thing.startsWith('Bottle caps'),
+    );
+  expect(capsAfter(ofDay(5, 'L04'))).toMatch(/write new caps for F2 y, x, ch, sh, th$/);
+  // Last Saturday's own list had them.
+  expect(capsAfter(ofDay(4, 'L04'), sessionOfWeek(5))).toMatch(/write new caps for F2 sh, th$/);
+});
+
 test.each([
   ['has split off', '2026-01-03', 'F1 c, k, ck, e'],
   [

@@ -3,7 +3,7 @@ import { aPayload } from '../../testing/course/home-plans.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { Track } from '../model/tracks.ts';
 import type { HomePlan } from './home-payload.ts';
-import { missedLesson, plansInUse } from './phone-plans.ts';
+import { isEarlierPractice, missedLesson, plansInUse } from './phone-plans.ts';
 
 /** A class's plan after its links of these weeks were opened, each a Monday's. */
 function aPlan(level: Track, weeks: number[], lessons: LessonId[]): HomePlan {
@@ -33,4 +33,12 @@ test.each([
   ['a brother’s first link comes', aPlan('B2', [3], ['L03']), [aPlan('B1', [3], ['L03'])], true],
 ])('%s: a book was missed: %s', (_, plan, others, missed) => {
   expect(missedLesson(plan, 'L02', [...others, plan])).toBe(missed);
+});
+
+test.each([
+  ['last week’s link, opened after this week’s', [1, 3, 2], '2026-01-21', true],
+  ['the newest link, late in a week without a club', [2, 3], '2026-01-28', false],
+  ['the first link of a new club year', [23, 24, 1], '2026-01-07', false],
+])('%s (weeks %j, on %s) is an earlier practice: %s', (_, weeks, today, isEarlier) => {
+  expect(isEarlierPractice(aPlan('B1', weeks, ['L02']), today)).toBe(isEarlier);
 });

@@ -1,6 +1,7 @@
 import { dayNumberOf } from '../../base/dates.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { HomePlan } from './home-payload.ts';
+import { isOldPractice } from './practice-days.ts';
 
 /** Two links of a class stayed unopened while another class's came: its child has moved on. */
 const LEFT_CLASS_DAYS = 14;
@@ -13,6 +14,14 @@ export function plansInUse(plans: readonly HomePlan[], current: HomePlan): HomeP
   return plans.filter(
     plan => plan.level === current.level || newest - issueDay(plan) < LEFT_CLASS_DAYS,
   );
+}
+
+/**
+ * Whether the link opened last is older than one opened before: the teacher's messages look alike. In a new club
+ * year the weeks begin again, but not with an old link.
+ */
+export function isEarlierPractice({ weeks, payload }: HomePlan, today: string): boolean {
+  return isOldPractice(payload.issued_on, today) && weeks.some(week => week > payload.week);
 }
 
 /**

@@ -99,6 +99,14 @@ test.each([
     'abcd',
   ],
   [
+    'a little one who came along with a sister once, and is often ill',
+    [
+      ...['01-06 abcd', '01-08 wxyz', '01-13 bcd', '01-15 wxyz', '01-20 bcd', '01-22 awxyz'],
+      ...['01-27 bcd', '01-29 wxyz', '02-03 bcd', '02-05 wxyz', '02-10 '],
+    ],
+    'abcd',
+  ],
+  [
     'a Thursday for all, as Tuesday was a holiday, of whom one never went back to Tuesdays',
     [...TWO_WEEKS, '01-22 abcdwxyz', '01-27 bcd', '01-29 '],
     'awxyz',
@@ -131,19 +139,30 @@ test.each([
   expect(coming.map(child => child.student_id)).toEqual([...expected, 'new']);
 });
 
-test('where one class comes on both weekdays, each of the others is expected on its own', () => {
-  const ids = { both: 'abc', tuesdays: 'mnop', thursdays: 'xyz' };
-  const children = Object.entries(ids).flatMap(([team_id, of]) =>
-    [...of].map(student_id => aChild({ student_id, team_id })),
+test.each([
+  [
+    'each of the others is expected on its own',
+    ['abc', 'mnop', 'xyz'],
+    ['01-06 abmnop', '01-08 bcxyz', '01-13 acmno', '01-15 abcxz', '01-20 bcmnop', '01-22 acxyz'],
+    ['abcxyz', 'abcmnop'],
+  ],
+  [
+    'the little ones are expected on Tuesdays only',
+    ['abcd', 'xyz'],
+    ['01-06 abcxyz', '01-08 abd', '01-13 abcdxz', '01-15 acd', '01-20 bcdxyz', '01-22 abcd'],
+    ['abcd', 'abcdxyz'],
+  ],
+])('where one class comes on both weekdays, %s', (_, classes, days, expected) => {
+  const children = classes.flatMap((ids, i) =>
+    [...ids].map(student_id => aChild({ student_id, team_id: `class-${i}` })),
   );
-  const days = ['01-06 abmnop', '01-08 bcxyz', '01-13 acmno', '01-15 abcxz', '01-20 bcmnop'];
-  const expectedOn = (...last: string[]) => {
-    const [session, ...earlier] = daysOf([...days, ...last]);
+  const expectedOn = (registers: string[]) => {
+    const [session, ...earlier] = daysOf(registers);
     const coming = childrenExpectedOn(session!, children, earlier).filter(child => child.active);
     return coming.map(child => child.student_id).join('');
   };
-  expect(expectedOn('01-22 ')).toBe('abcxyz');
-  expect(expectedOn('01-22 acxyz', '01-27 ')).toBe('abcmnop');
+  const before = [days, [...days, '01-27 ']].map(expectedOn);
+  expect(before).toEqual(expected);
 });
 
 test.each([

@@ -66,29 +66,33 @@ function idsOfOtherDays(
   const groups = groupsOf(session, newestFirst);
   // An extra day before the usual one is for all.
   if (!groups || groups.weekday > weekdayOf(session)) return NOBODY;
-  const { areApart, days, isTheirs, others, recent, weekday } = groups;
+  const { areApart, days, isTheirs, others, weekday } = groups;
+  if (!areApart && groups.weeks < WEEKS_COMPARED) return NOBODY;
   // To some days all come together: they don't tell.
   const isForAll = (day: MarkedSession) => areApart && partHere(others, day) > 1 / 2;
   const here = idsHere(days.filter(day => isTheirs(day) && !isForAll(day)));
   const there = idsHere(days.filter(day => !isTheirs(day)));
-  const ownDays = recent.filter(day => weekdayOf(day) === weekday);
-  const hasComeTwice = (id: string) => ownDays.filter(day => idsOf(day).has(id)).length > 1;
-  const cameHereLast = (id: string) =>
-    weekdayOf(newestFirst.find(day => idsOf(day).has(id))!) === weekday;
-  const isOfThese = (id: string) => here.has(id) || cameHereLast(id) || hasComeTwice(id);
-  const away = [...there].filter(id => !isOfThese(id));
-  const onlyHere = [...here].filter(id => !there.has(id));
-  const areFew = 5 * Math.min(away.length, onlyHere.length) < there.size + onlyHere.length;
-  // Where many come on all weekdays, the others may just have been ill.
-  if (!areApart && (areFew || groups.weeks < WEEKS_COMPARED)) return NOBODY;
-  const ofOtherDays = new Set(away);
-  // So may those of a class that comes on both.
+  const isOwn = (day: MarkedSession) => weekdayOf(day) === weekday;
+  const comesMoreToOthers = (id: string) => {
+    const came = newestFirst.filter(day => idsOf(day).has(id));
+    return !isOwn(came[0]!) && 2 * came.filter(isOwn).length < came.length;
+  };
+  const ofOtherDays = new Set([...there].filter(id => !here.has(id) && comesMoreToOthers(id)));
+  const known = new Set([...here, ...there]);
   for (const members of groupedBy(students, child => child.team_id).values()) {
-    const ids = members.map(child => child.student_id).filter(id => here.has(id) || there.has(id));
-    const ofBoth = ids.filter(id => here.has(id) && there.has(id));
-    if (2 * ofBoth.length >= ids.length) for (const id of ids) ofOtherDays.delete(id);
+    const ids = members.map(child => child.student_id).filter(id => known.has(id));
+    const came = ids.filter(id => here.has(id));
+    const ofBoth = came.filter(id => there.has(id));
+    // Where many come on all weekdays, only whole classes are away: others may just have been ill.
+    const isAway = areApart
+      ? 2 * ofBoth.length < ids.length
+      : ids.length > 2 && 4 * came.length <= ids.length;
+    if (!isAway) for (const id of ids) ofOtherDays.delete(id);
   }
-  return ofOtherDays;
+  const coming = [...known].filter(id => !ofOtherDays.has(id));
+  // To an extra day now and then few may come.
+  const tellsLittle = 3 * coming.filter(id => here.has(id)).length < 2 * coming.length;
+  return !areApart && tellsLittle ? NOBODY : ofOtherDays;
 }
 
 /**
@@ -125,7 +129,7 @@ function groupsOf(session: MarkedSession, newestFirst: Days) {
   const areApart = onBoth < 0.4 * (Math.min(regulars.size, others.size) - 1);
   const isTheirs = (day: MarkedSession) =>
     isOwn(day) || (areApart && partHere(regulars, day) > 1 / 3);
-  return { areApart, days, isTheirs, others, recent: all.flat(), weekday, weeks: withBoth.length };
+  return { areApart, days, isTheirs, others, weekday, weeks: withBoth.length };
 }
 
 /** On a weekday that the club doesn't have, a session is held in place of the only one that its week lacks. */

@@ -9,9 +9,10 @@ import { seasonStartWeek } from '../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../course/lesson/lesson-script.ts';
 import type { LeftGroup } from '../course/plan/block-types/block-catalogue.ts';
 import { isPlanLevel, planClassName } from '../course/plan/classes/plan-classes.ts';
-import { isGroupBlock } from '../course/plan/lessons/block-lessons.ts';
+import { endsWithFirstLesson, isGroupBlock } from '../course/plan/lessons/block-lessons.ts';
 import { BOTTLE_CAPS } from '../course/run/script-bring-list.ts';
 import { PHONEMES } from '../course/words/phonemes.ts';
+import { hasFallenOut } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { LESSON_COUNT, type LessonId } from '../model/lesson-ids.ts';
 import { shortLevelName } from '../model/levels.ts';
@@ -20,8 +21,8 @@ import { type Team, teamInSession } from '../model/team.ts';
 import type { ClubDay } from '../screen/club/club-day.ts';
 
 /**
- * A class's first bags need every sound that it knows, later ones only what the lesson adds to them. While the lesson
- * waits for group rounds, they stay as they are.
+ * A class's bags need every sound that it knows. Where no plan tells what is in them, it is all but the lesson's own.
+ * While the lesson waits for group rounds, they stay as they are.
  */
 export function capsToWriteOn(
   day: ClubDay,
@@ -34,9 +35,9 @@ export function capsToWriteOn(
       const inBags = capsInBags(day, level, key, lesson);
       if (isWaiting && inBags && lesson_id !== 'L01') return { name, missing: '' };
       const caps =
-        lesson_id === 'L01' || !inBags
-          ? lessonSoundLabels(level, lesson_id, PHONEMES)
-          : capLabels(lessonOutline(level, lesson_id).sounds ?? [], PHONEMES);
+        inBags && !knowsBags(day, inBags) && lesson_id !== 'L01'
+          ? capLabels(lessonOutline(level, lesson_id).sounds ?? [], PHONEMES)
+          : lessonSoundLabels(level, lesson_id, PHONEMES);
       return { name, missing: caps.filter(cap => !inBags?.has(cap)).join(', ') };
     });
     const isSame = needs.every(({ missing }) => missing === needs[0]?.missing);
@@ -45,6 +46,12 @@ export function capsToWriteOn(
   });
   const bags = `${BOTTLE_CAPS}, a bag for each pair`;
   return added.length > 0 ? `${bags}; write new caps for ${added.join('; ')}` : bags;
+}
+
+/** A session without a plan has a list of its own, with the caps of its lesson. */
+function knowsBags({ records, session }: ClubDay, inBags: ReadonlySet<string>): boolean {
+  const earlier = records.sessions.filter(held => held.session_date < session.session_date);
+  return inBags.size > 0 && earlier.every(held => held.club_plan || hasFallenOut(held));
 }
 
 /** Each class has its own bags, though one speaks for its level elsewhere. */
@@ -90,8 +97,12 @@ interface TakenLesson {
 /** What was planned for groups until the session, for each class. */
 function lessonsTakenBefore({ records: { sessions, teams }, session }: ClubDay): TakenLesson[] {
   const earlier = sessions.filter(held => held.session_date < session.session_date);
-  return earlier.flatMap(held => {
+  return earlier.flatMap((held): TakenLesson[] => {
     const { blocks = [], lessons = {} } = held.club_plan ?? {};
+    const isFirst = !earlier.some(other => other.session_date < held.session_date);
+    if (isFirst && held.club_plan && endsWithFirstLesson(held.club_plan)) {
+      return ['B1', 'B2'].map(level => ({ held, team: undefined, level, lesson: 'L01' }));
+    }
     const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
     const taken = Object.entries(lessons).flatMap(([key, ref]) => {
       const round = rounds.find(id => key.startsWith(id));
@@ -114,8 +125,13 @@ function lessonsTakenBefore({ records: { sessions, teams }, session }: ClubDay):
 function lessonsOfTeam(team: Team, taken: readonly TakenLesson[]): TakenLesson[] {
   const ofClasses = taken.filter(each => each.team);
   const [firstDay] = ofClasses.map(({ held }) => held.session_date).sort();
+  const first = ofClasses.filter(({ held }) => held.session_date === firstDay);
+  // One that had "No lesson" on that day was there, too.
   const isFirst =
-    !firstDay || ofClasses.some(each => each.team === team && each.held.session_date === firstDay);
+    first.length === 0 ||
+    first.some(({ held }) =>
+      Object.keys(held.club_plan?.lessons ?? {}).some(key => key.endsWith(`@${team.team_id}`)),
+    );
   return taken.flatMap(each => {
     const isOfLevel = isFirst && each.level === teamInSession(team, each.held).level;
     return each.team === team || isOfLevel ? [{ ...each, team }] : [];

@@ -151,6 +151,14 @@ test('a conflict shows both sides; the choice goes with the merge and not into t
   await expect.element(mine).toBeChecked();
 });
 
+test('a child whose code another one has by now is asked about under its new code', () => {
+  const local = aState({ students: [aChild({ team_id: 'team-1', ...by('laptop', '10:00') })] });
+  const recoded = aChild({ learner_code: 'ZLM-002', active: false, ...by('phone', '11:00') });
+  const namesake = aChild({ student_id: 'namesake', ...by('phone', '09:00') });
+  show(local, aBundle({ students: [recoded, namesake] }));
+  expect(textOf('conflict')).toMatch(/^Ada ZLM-002 /);
+});
+
 test('two children who got the same code on two devices are named, and one gets another', async () => {
   const child = (student_id: string, display_name: string, time: string) =>
     aChild({ student_id, display_name, learner_code: 'ZLM-014', created_at: at(time) });

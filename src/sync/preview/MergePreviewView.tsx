@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { childrenText } from '../../base/figure-text.ts';
 import { morePacksText, STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { BUNDLE_KIND_LABELS, type SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import {
   type ConflictChoices,
@@ -124,7 +125,7 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
         <ConflictList
           {...answering}
           conflicts={changes}
-          childrenById={children}
+          childrenById={new Map(namedAsMerged(merged, children))}
           classNames={new Map(merged.nextState.teams.map(team => [team.team_id, team.name]))}
         />
       )}
@@ -166,6 +167,13 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
     </>
   );
 }
+
+/** By the names known here, and the codes after the merge: the code that a child had may be another one's by then. */
+const namedAsMerged = ({ nextState }: Merged, here: ReadonlyMap<string, Student>) =>
+  nextState.students.map(child => {
+    const { display_name } = here.get(child.student_id) ?? child;
+    return [child.student_id, { ...child, display_name }] as const;
+  });
 
 const activeIn = (bundle: SyncBundle) =>
   incomingLists(bundle).students.filter(child => child.active).length;

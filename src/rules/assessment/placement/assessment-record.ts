@@ -205,9 +205,9 @@ export function finishAssessment(
   };
   const computed_result = computePlacementResult(input, bundle.scoring_rules, context.config);
   const { current, previousSession } = context;
-  if (!assessedElsewhereOn(current, previousSession ? [previousSession] : [])) {
-    return { ...ended, computed_result };
-  }
+  const elsewhereOn = assessedElsewhereOn(current, previousSession ? [previousSession] : []);
+  // What the child has read since the day of a sheet that is typed in late was not before it.
+  if (!elsewhereOn || elsewhereOn > record.assessed_on) return { ...ended, computed_result };
   const { current_level, active_flags, last_form_used, last_assessed_at } = current;
   const { last_sheet, latest_wave } = current;
   const known = { current_level, active_flags, last_form_used, last_assessed_at };

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
@@ -123,6 +124,20 @@ test.each<[string, Parameters<typeof at>, Parameters<typeof aPlacement>[0][], st
   const seated = aChild({ current_group: 'UGO_A1', group_assigned_at });
   const before = older.map(record => aPlacement({ assessment_id: 'before', ...record }));
   expect(moveUpAdvice(seated, [...before, at(level, fields)]).reasons).toEqual([reason]);
+});
+
+test('an earlier sheet that is typed in late leaves it open whether the class fits', () => {
+  const completed_at = '2026-01-24T09:10:00.000Z';
+  const newest = at('L4', { assessed_on: '2026-01-24', completed_at });
+  const child = aChild({
+    current_group: 'UGO_A1',
+    group_assigned_at: '2026-01-09T18:00:00.000Z',
+    current_level: 'L4',
+    last_assessed_at: completed_at,
+  });
+  const typed = { assessment_id: 'sheet', completed_at: '2026-01-24T18:00:00.000Z' };
+  const sheet = aPlacementRun('L4', { ...typed, source: 'PAPER' }, child);
+  expect(moveUpAdvice(child, [newest, sheet]).reasons).toEqual(['ABOVE_TRACK']);
 });
 
 test('four weeks at one level in one group call for a closer look', () => {

@@ -13,7 +13,12 @@ import {
 } from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
-import { type AdviceState, knownAdvice, type MoveUpReason } from '../../model/known-advice.ts';
+import {
+  type AdviceState,
+  type KnownAdvice,
+  knownAdvice,
+  type MoveUpReason,
+} from '../../model/known-advice.ts';
 import { bandOf, shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
@@ -82,10 +87,7 @@ export function isAtTop({ track, reasons }: Pick<MoveUpAdvice, 'track' | 'reason
 }
 
 /** Whether the newest result is a reason to move the child up, by way of the lead teacher or at once. */
-export function speaksForMove({
-  state,
-  reasons,
-}: Pick<MoveUpAdvice, 'state' | 'reasons'>): boolean {
+export function speaksForMove({ state, reasons }: Pick<KnownAdvice, 'state' | 'reasons'>): boolean {
   return state === 'READY_TO_MOVE_UP' || reasons.includes('ABOVE_TRACK');
 }
 

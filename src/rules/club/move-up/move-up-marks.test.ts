@@ -3,6 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession } from '../../../testing/club/club.ts';
 import type { ClassSession, HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
+import { withKnownAdvice } from '../../model/known-advice.ts';
 import { moveUpMarks, moveUpMarksForWeek, rosterMoveUpMarks } from './move-up-marks.ts';
 
 const child = aChild({ current_group: 'UGO_A1' });
@@ -57,6 +58,9 @@ test('a phone with only the list of children marks those who wait as the laptop 
   expect(markOf()).toBe('ELIGIBLE');
   const hasReadWorse = { ...listed, current_level: 'L1' } as const;
   expect(rosterMoveUpMarks([hasReadWorse], [], [], []).get('child-1')).toBe('WATCH');
+  const advice = { state: 'READY_TO_MOVE_UP', reasons: ['MET_THRESHOLD'] } as const;
+  const notSent = withKnownAdvice({ ...listed, active_flags: [] }, advice);
+  expect(rosterMoveUpMarks([notSent], [], [], []).get('child-1')).toBe('ELIGIBLE');
   const asked = { ...rejected, decision: 'REASSESS', decided_at: '2026-01-24T12:00:00.000Z' };
   const summary = { promotion_decisions: [asked] } as unknown as HuddleSummary;
   expect(markOf(aSession({ huddle_summary: summary }))).toBe('WATCH');

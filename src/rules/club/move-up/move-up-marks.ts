@@ -5,6 +5,7 @@ import { promotionCandidates } from '../../assessment/placement/promotion-candid
 import { waitsForApproval } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { knownAdvice } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';
 import { isSettled, moveUpAdvice, speaksForMove } from './move-up-advice.ts';
@@ -75,6 +76,8 @@ export function rosterMoveUpMarks(
   const toHearAgain = childrenToHearAgain(children, sessions, null);
   for (const child of children) {
     const { student_id: id } = child;
+    const known = knownAdvice(child);
+    if (known && speaksForMove(known)) marks.set(id, 'ELIGIBLE');
     const mark = marks.get(id);
     if (mark === 'ELIGIBLE' && !speaksForMove(moveUpAdvice(child, assessments))) marks.delete(id);
     if (mark !== 'WATCH' || toHearAgain.has(id) || !waitsForApproval(child)) continue;

@@ -99,7 +99,9 @@ test('a new plan starts when the last planned session did', () => {
   expect(lastStartClock([sessionOn('2026-01-24')])).toBe('10:00');
   const twoDays = [...sessions, sessionOn('2026-01-21', '17:00')];
   const clockOn = (date: string) => lastStartClock(twoDays, date);
-  expect(['2026-01-24', '2026-01-28', '2026-01-29'].map(clockOn)).toEqual([
+  // On the first of them, the others were planned ahead.
+  expect(['2026-01-10', '2026-01-24', '2026-01-28', '2026-01-29'].map(clockOn)).toEqual([
+    '09:00',
     '15:30',
     '17:00',
     '17:00',

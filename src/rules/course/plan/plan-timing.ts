@@ -127,7 +127,10 @@ export function templateForPlan(plan: Pick<LessonPlan, 'preset_id' | 'blocks'>):
   return CLUB_TEMPLATES.find(template => CLUB_TEMPLATE_PRESETS[template] === preset)!;
 }
 
-/** When the club last started: a new plan starts then too. A club may meet at another time on each weekday. */
+/**
+ * When the club last started: a new plan starts then too. A club may meet at another time on each weekday, and what is
+ * planned ahead for a later day says nothing about this one.
+ */
 export function lastStartClock(
   sessions: readonly Pick<ClassSession, 'session_date' | 'club_plan'>[],
   date?: string,
@@ -138,7 +141,10 @@ export function lastStartClock(
     ? everyPlanned.filter(({ session_date }) => weekdayOf(session_date) === weekdayOf(date))
     : [];
   const planned = onWeekday.length > 0 ? onWeekday : everyPlanned;
-  const last = planned.reduce<(typeof planned)[number] | undefined>(
+  const upToDate = planned.filter(({ session_date }) => !date || session_date <= date);
+  const last = (upToDate.length > 0 ? upToDate : planned).reduce<
+    (typeof planned)[number] | undefined
+  >(
     (latest, session) => (latest && latest.session_date >= session.session_date ? latest : session),
     undefined,
   );

@@ -73,7 +73,7 @@ function nextMilestone({
   if (needsCloserLook) {
     return { kind: 'SKILL_CHECK', text: 'A skill check to find what is holding them back' };
   }
-  if (!advice.to_track || !basis) return null;
+  if (!advice.to_track) return null;
   const track = TRACK_NAMES[advice.to_track];
   const mark = `(${MOVE_UP_PASS_PCT}% or more)`;
   if (check.state === 'NEEDS_CHECK') {

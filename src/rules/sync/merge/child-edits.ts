@@ -36,6 +36,11 @@ export function noteEdits(before: Student, after: Student, decided?: ChildPart):
   return { ...after, last_edits: withRoll({ ...editsOf(before), ...Object.fromEntries(edits) }) };
 }
 
+/** What belongs to no part of its own can't be told from what the application works out. */
+export function isSamePart(a: Student, b: Student, part: ChildPart): boolean {
+  return part !== 'others' && isCanonicallyEqual(VALUES[part](a), VALUES[part](b));
+}
+
 /** When this part of the child was last changed, and on which device. */
 export function editOf(child: Student, part: ChildPart): Stamps {
   const edits = editsOf(child);

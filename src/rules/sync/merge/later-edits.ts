@@ -1,14 +1,24 @@
 import type { Stamps } from '../../../base/stamps.ts';
 import type { LastEdits, Student } from '../../model/student.ts';
-import { CHILD_PARTS, type ChildPart, editOf, editsOf, withRoll } from './child-edits.ts';
+import {
+  CHILD_PARTS,
+  type ChildPart,
+  editOf,
+  editsOf,
+  isSamePart,
+  withRoll,
+} from './child-edits.ts';
 import { compareStamps } from './pick-newer.ts';
 
 export function compareEdits(a: Student, b: Student, part: ChildPart): number {
   return compareStamps(editOf(a, part), editOf(b, part));
 }
 
+/** Whether an adult has changed the child since into something that the other copy doesn't say. */
 export function hasLaterEdits(child: Student, other: Student): boolean {
-  return CHILD_PARTS.some(part => compareEdits(child, other, part) > 0);
+  return CHILD_PARTS.some(
+    part => compareEdits(child, other, part) > 0 && !isSamePart(child, other, part),
+  );
 }
 
 /** The last edits of two copies; none where both say no more than the child's own stamps. */

@@ -34,14 +34,16 @@ function readyItem(
   { assessments, diagnostics, sessions, today, aboutChild, fromText }: FollowUpSetting,
 ): FollowUp | null {
   const state = moveUpState(child, assessments, diagnostics);
-  const { advice, basis: placement, step } = state;
-  if (!placement || !speaksForMove(advice) || step === 'ALERT') return null;
+  const { advice, basis, step } = state;
+  if (!speaksForMove(advice) || step === 'ALERT') return null;
   if (isMoveAnswered(state, child, decision)) return null;
 
-  const session_id = placement.class_session_id ?? null;
+  // A phone may know of the result by the children's list alone.
+  const level = basis?.computed_result?.assigned_level ?? child.current_level;
+  const session_id = basis?.class_session_id ?? null;
   return {
-    ...aboutChild('MOVE_UP', child, `${child.student_id}:${placement.assessment_id}`),
-    detail: `Placement ${placement.computed_result!.assigned_level} · ${moveUpAdviceLabel(advice)}`,
+    ...aboutChild('MOVE_UP', child, `${child.student_id}:${advice.assessment_id}`),
+    detail: `Placement ${level} · ${moveUpAdviceLabel(advice)}`,
     from: fromText('Placement', session_id),
     // The review lists a child only once it has been sent to the lead teacher.
     action: child.active_flags.includes('FLAG_PROMOTION_WATCH')

@@ -5,8 +5,6 @@ type AdultTexts = Pick<GameScreen, 'teacher_actions' | 'teacher_cues' | 'student
 
 /** Between the two words of a pair. */
 const PAIR_SIGN = ' · ';
-/** They are about words of one kind, which few lessons have. */
-const CHOOSY_GAMES = ['REAL_OR_ALIEN', 'JUMP_LEFT_RIGHT'];
 
 /**
  * The words that a game can use: made-up ones belong to one game only. Another is about pairs and a third about whole
@@ -87,6 +85,22 @@ const HELPER_CUES = {
   A3: 'Triangle and diamond: point to their word, give the first sound.',
 };
 
+/** Few lessons have words for these two. Only A3 then tells the older readers what to look for in them. */
+const A3_IN_CHOOSY_GAMES: Readonly<
+  Partial<Record<string, { readonly action: string; readonly cue: string }>>
+> = {
+  REAL_OR_ALIEN: {
+    action:
+      'Let the triangle and diamond groups blend their word before they vote. When they call it real, ask for a sentence with it.',
+    cue: 'Triangle and diamond: blend the word, then vote.',
+  },
+  JUMP_LEFT_RIGHT: {
+    action:
+      'Let the triangle and diamond groups read both words before they jump. When it is too easy, let one of them call the word.',
+    cue: 'Triangle and diamond: read both words, then listen.',
+  },
+};
+
 /** What a lesson ends with in its game: it invites the families, or the children get their certificates. */
 const ENDINGS = {
   action: { start: 'At the end,', pattern: /(?:; a|\bA)t the end, ([^.]+\.)/ },
@@ -116,8 +130,13 @@ function plainTexts(
   game_id: string,
   { teacher_actions, teacher_cues, student_actions }: AdultTexts,
 ): AdultTexts {
-  if (CHOOSY_GAMES.includes(game_id)) {
-    return { teacher_actions, student_actions, ...(teacher_cues && { teacher_cues }) };
+  const forA3 = A3_IN_CHOOSY_GAMES[game_id];
+  if (forA3) {
+    return {
+      teacher_actions: { ...teacher_actions, A3: forA3.action },
+      ...(teacher_cues && { teacher_cues: { ...teacher_cues, A3: forA3.cue } }),
+      student_actions,
+    };
   }
   const rule = RULES_FOR_ANY_WORDS[game_id];
   return {

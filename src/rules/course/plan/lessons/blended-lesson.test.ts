@@ -184,6 +184,17 @@ test.each([
   },
 );
 
+test('A3 looks for no magic e in the words of a class that is behind', () => {
+  const [behind, lead] = SEASON_PACKS[0]!.lessons.slice(1, 3);
+  const { teacher_actions, teacher_cues } = screenOf(
+    blendedLesson({ ...everySlot(lead!), INT: behind! })!,
+    'P6',
+  )!;
+  expect(screenOf(lead!, 'P6')!.teacher_actions.A3).toContain('magic e');
+  expect(teacher_actions.A3 + teacher_cues!.A3).toMatch(/blend their word .* then vote/);
+  expect(teacher_actions.A3 + teacher_cues!.A3).not.toContain('magic e');
+});
+
 test('a game of pairs gives a class without any those of the lesson that leads', () => {
   const pairs = { B1: ['feet · fit'], B2: ['road · rod'], INT_ADV: ['hop · hope'] };
   const lead = lesson('L10', { game_id: 'JUMP_LEFT_RIGHT', tiers: pairs });
