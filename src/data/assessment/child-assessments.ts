@@ -29,6 +29,7 @@ import { getStore, type Store } from '../../store/store.ts';
 import { markAssessed } from '../club/mark-assessed.ts';
 import { updateDerivedFields, updateStudent } from '../club/students.ts';
 import { classesAfterPlacement, followNewLevel } from '../club/teams.ts';
+import { forgetResults } from '../sync/advised-children.ts';
 import { assessmentsOfChild } from './assessments-of-child.ts';
 import { clearAbsentCatchUpFlags } from './queue-data.ts';
 import { decidingTime } from './reading-time.ts';
@@ -239,4 +240,6 @@ export async function savePaperRecord(record: Assessment): Promise<void> {
   const store = getStore();
   const { device_id } = await store.getDevice();
   await giveResult(await storeAssessment({ ...record, device_id }));
+  // One of an earlier day leaves the child as it is, but can change what follows from its results.
+  forgetResults(store);
 }

@@ -54,7 +54,7 @@ export async function storeFinishedCheck(
   check: SkillCheck,
   noteId: string | null,
   store: Store = getStore(),
-): Promise<StoredResult> {
+): Promise<StoredResult & { child: Student }> {
   const result = await besideChild(store, check, async child => {
     const now = await notingTime(child, null, store);
     const checked = withFinishedCheck(child, check);
@@ -66,7 +66,7 @@ export async function storeFinishedCheck(
       ...(await changedPlans(check, child, now, store)),
       ...(await noteWrites(store, noteId, check)),
     ]);
-    return { check: stored, plans: await plansOf(store, check) };
+    return { check: stored, plans: await plansOf(store, check), child: checked };
   });
   await markAssessed(check.cohort_id, [resultOfCheck(result.check)], store);
   return result;

@@ -72,7 +72,7 @@ export async function loadAdvisedChildren(
   });
 }
 
-/** After an import: an older result that was still on a phone can show that a child needs a check. */
+/** After an import or a typed sheet: an older result that was still missing can show that a child needs a check. */
 export function forgetResults(store: Store): void {
   if (store.isUnlocked()) foundBy.delete(store.requireDek());
 }

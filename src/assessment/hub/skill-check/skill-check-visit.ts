@@ -252,8 +252,9 @@ export class SkillCheckVisit {
       // Handed in again, in case its last write failed. The result itself is stored with its plan.
       skillCheckSaves.save(open);
       await skillCheckSaves.flush();
-      const { check, plans } = await storeFinishedCheck(finished, this.#noteId);
+      const { check, plans, child } = await storeFinishedCheck(finished, this.#noteId);
       batch(() => {
+        this.child.value = child;
         this.plans.value = plans;
         this.#take(check);
       });
