@@ -200,12 +200,17 @@ test('a phone tells late that a Saturday was rained off: its papers were used th
 test.each([
   ['the same evening', 0, 'w3', false, 'L03'],
   ['the same evening, in a session of its own', 0, 'of the phone', false, 'L03'],
+  ['the same evening, in a session beside the planned one', 0, 'beside a plan', false, 'L03'],
   ['the day after', 1, 'w3', false, 'L03'],
   ['the day after, and the laptop was there', 1, 'w3', true, 'L04'],
 ])(
   'a phone tells of a Saturday only after the next one, %s: without the laptop that had the lesson of its papers',
   async (_, daysLater, id, isLaptopThere, next) => {
-    const { store } = await paperClub(...[2, 3, 4].map(week => sessionOfWeek(week)));
+    const lesson = { pack: 'SEASON_A', lesson: 'L02', suggested: true } as const;
+    const lessons = { 'station_split-1@class-1': lesson };
+    const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
+    const planned = sessionOfWeek(3, {}, id === 'beside a plan' ? { club_plan } : {});
+    const { store } = await paperClub(sessionOfWeek(2), planned, sessionOfWeek(4));
     const on = (week: number, days: number) =>
       vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(week)) + days)}T18:00:00`);
     on(3, -1);

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate, nowIso } from '../../base/dates.ts';
+import { localDate, localDateOf, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { saveClass } from '../../data/club/store-classes.ts';
 import { updateStudent } from '../../data/club/students.ts';
@@ -15,7 +15,7 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
-import { codeAddress, laptopListDay } from '../../shell/phones/helper-address.ts';
+import { codeAddress, laptopListTime } from '../../shell/phones/helper-address.ts';
 import { openRoute, type QueryInit, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { sealSecret } from '../../store/secrets.ts';
@@ -653,14 +653,14 @@ test('what a Sync took to the laptop is no longer only on this phone, but still 
   await build();
   await onList(await listOf(aClub({ cohort_id: 'club-2' })));
   expect(await store.unexportedCount({ isOnlyHere: true })).toBe(waiting.length);
-  expect(laptopListDay.read()).toBe('');
+  expect(laptopListTime.read()).toBe('');
 
   // Its inbox was full.
   await onList(await listOf(session.cohort!), true);
   expect(await resultsToSend()).toContain('placement-1');
 
   await onList(await listOf(session.cohort!));
-  expect(laptopListDay.read()).toBe(localDate());
+  expect(localDateOf(laptopListTime.read())).toBe(localDate());
   expect(await store.listUnexported()).toEqual(waiting);
   expect(await resultsToSend()).toEqual([]);
   // These go with a children's list, not with results.

@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { BridgeSendRun, type SendJob } from '../../data/devices/popups/bridge-send-run.ts';
 import { SEND_LABELS } from '../../rules/devices/packs/transfer-steps.ts';
+import { BridgeProblem } from '../../shell/phones/BridgeProblem.tsx';
 import { useBridgeRun } from '../../shell/phones/use-bridge-run.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { TransferSteps } from '../../ui/devices/TransferSteps.tsx';
@@ -43,11 +44,7 @@ export function BridgeSend({ address, children, ...job }: SendProps) {
         text={view?.isThrough ? 'Your notes are on the laptop.' : null}
         data-testid="bridge-sent"
       />
-      {view?.problem && (
-        <Alert tone="alert" data-testid="bridge-problem">
-          {view.problem}
-        </Alert>
-      )}
+      <BridgeProblem view={view} testid="bridge-problem" />
       {view?.list && (
         <Alert
           tone={LIST_TONES[view.list.state]}

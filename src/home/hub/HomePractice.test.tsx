@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
 import { loadDeviceFacts } from '../../data/this-device.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { appLinkBase } from '../../shell/device.ts';
+import { laptopListTime } from '../../shell/phones/helper-address.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
@@ -415,24 +417,35 @@ test.each([0, 1])(
   },
 );
 
-test('a helper’s phone that took the check-in says that the laptop may have changed the lessons, until it hears from there', async () => {
-  onPhoneOf();
-  const { device_id } = await loadDeviceFacts();
-  const own = marks({ ada: 'P' }).map(mark => ({ ...mark, updated_by_device: device_id }));
-  const fromLaptop = aSession({ session_date: dayAgo(0), club_plan: aPlan([]) });
-  const { teacher_roles: roles } = fromLaptop;
-  const planned = {
-    ...fromLaptop,
-    teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'lead-of-laptop' } },
-    attendance_records: own,
-  };
-  await getStore().classSessions.put(planned);
-  mount(<HomePractice />);
-  await expect.element(id('hp-old-session')).toHaveTextContent('changed on the laptop that day');
-  await getStore().classSessions.put({ ...planned, ended_at: new Date().toISOString() });
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(id('hp-old-session')).not.toBeInTheDocument();
-});
+test.each<[string, (day: ClassSession) => unknown]>([
+  ['has ended it', day => getStore().classSessions.put({ ...day, ended_at: nowIso() })],
+  ['sends its list', () => laptopListTime.write(nowIso())],
+])(
+  'a helper’s phone that took the check-in says that the laptop may have changed the lessons, until that %s',
+  async (_, hear) => {
+    onPhoneOf();
+    const { device_id } = await loadDeviceFacts();
+    const updated_at = nowIso();
+    const own = marks({ ada: 'P' }).map(mark => ({
+      ...mark,
+      updated_at,
+      updated_by_device: device_id,
+    }));
+    const fromLaptop = aSession({ session_date: dayAgo(0), club_plan: aPlan([]) });
+    const { teacher_roles: roles } = fromLaptop;
+    const planned = {
+      ...fromLaptop,
+      teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'lead-of-laptop' } },
+      attendance_records: own,
+    };
+    await getStore().classSessions.put(planned);
+    mount(<HomePractice />);
+    await expect.element(id('hp-old-session')).toHaveTextContent('changed on the laptop that day');
+    await hear(planned);
+    window.dispatchEvent(new Event('focus'));
+    await expect.element(id('hp-old-session')).not.toBeInTheDocument();
+  },
+);
 
 test.each([
   ['a wrong clock', '2025-01-04', '2025-02-01'],

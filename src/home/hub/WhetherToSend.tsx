@@ -12,6 +12,7 @@ import { wasAnyHeldBefore } from '../../rules/model/used-session.ts';
 import {
   deviceInClub,
   followsAnotherDevice,
+  hasListSince,
   otherDeviceName,
 } from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -83,12 +84,13 @@ export function WhetherToSend({ club, records, today }: Props) {
   );
 }
 
-/** Whether the day's plan is this device's own, or came with what was done on that day. */
+/** Whether the day's plan is this device's own, or has come since the club met. */
 function hasHeardOf(day: ClassSession, { device_id, teachers }: HubRecords): boolean {
   return (
     hasRunOnItsDay(day) ||
     hasMarksOfOthers(day, device_id) ||
-    isOwnSession(day, device_id, teachers)
+    isOwnSession(day, device_id, teachers) ||
+    hasListSince(day)
   );
 }
 

@@ -33,8 +33,8 @@ export function noteAnswer(): void {
   silentAddress.write(null);
 }
 
-/** The day on which the laptop's list last came, over Wi-Fi or in another way; empty where none has yet. */
-export const laptopListDay = preference('qv-laptop-list', text => text ?? '');
+/** When the laptop's list last came, over Wi-Fi or in another way: an older version kept the day. Empty where none has. */
+export const laptopListTime = preference('qv-laptop-list', text => text ?? '');
 
 /**
  * `taken` rises with each address from a link; screens then read the stored one again. `used` is what it

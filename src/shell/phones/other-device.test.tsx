@@ -7,7 +7,7 @@ import { onPhoneOf } from '../../testing/devices/phone.ts';
 import {
   keepCodeAddress,
   keepTypedAddress,
-  laptopListDay,
+  laptopListTime,
   noteAnswer,
   storedHelperAddress,
 } from './helper-address.ts';
@@ -86,7 +86,7 @@ test('a phone that knows the laptop’s address makes the sessions after two day
   const helped = [heldBefore, held].map(day => ({ ...day, teacher_roles: { ...roles, T1 } }));
   expect(follows(...helped)).toBe(true);
   for (const day of [weekAgo, localDate()]) {
-    laptopListDay.write(day);
+    laptopListTime.write(day);
     expect(follows(heldBefore, held)).toBe(true);
   }
 });

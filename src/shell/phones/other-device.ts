@@ -4,6 +4,7 @@ import { hasCheckIn, isDayUnmarked, unheardDay } from '../../rules/club/sessions
 import { isHeldHere, isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
+import { markedAtMs } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -12,7 +13,7 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { isTouchDevice } from '../device.ts';
 import { mayOpenPath } from '../session/permissions.ts';
-import { laptopAddress, laptopListDay } from './helper-address.ts';
+import { laptopAddress, laptopListTime } from './helper-address.ts';
 
 export interface DeviceInClub {
   club: Cohort;
@@ -84,7 +85,7 @@ function isPhoneInCharge(device: DeviceInClub): boolean {
     before !== null &&
     isOwn(before) &&
     countsAsHeld(before) &&
-    before.session_date > laptopListDay.read()
+    before.session_date > laptopListTime.read()
   );
 }
 
@@ -140,8 +141,15 @@ export function noteList(
   if (!isTouchDevice()) return;
   if (!isOwnClub({ club, deviceId: from_device })) return;
   // An old file says nothing of a laptop that has broken since.
-  const madeOn = localDateOf(created_at) ?? '';
-  if (madeOn > laptopListDay.read() && madeOn <= localDate()) laptopListDay.write(madeOn);
+  const madeOn = localDateOf(created_at);
+  const isPast = madeOn !== null && madeOn <= localDate();
+  if (isPast && created_at > laptopListTime.read()) laptopListTime.write(created_at);
+}
+
+/** Whether the laptop's list has come since anybody was marked in the session. */
+export function hasListSince(session: ClassSession): boolean {
+  const listedAt = Date.parse(laptopListTime.read());
+  return session.attendance_records.every(mark => markedAtMs(mark, session) < listedAt);
 }
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */

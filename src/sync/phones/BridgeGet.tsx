@@ -1,5 +1,6 @@
 import { BridgeGetRun } from '../../data/devices/popups/bridge-get-run.ts';
 import { GET_LABELS } from '../../rules/devices/packs/transfer-steps.ts';
+import { BridgeProblem } from '../../shell/phones/BridgeProblem.tsx';
 import { useBridgeRun } from '../../shell/phones/use-bridge-run.ts';
 import { TransferSteps } from '../../ui/devices/TransferSteps.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -21,11 +22,7 @@ export function BridgeGet({ onPack }: { onPack: (packText: string) => void }) {
         <TransferSteps steps={view.steps} labels={GET_LABELS} testid="bridge-get-step" />
       )}
       <Notice text={view?.isThrough ? GOT_TEXT : null} data-testid="bridge-got" />
-      {view?.problem && (
-        <Alert tone="alert" data-testid="bridge-get-problem">
-          {view.problem}
-        </Alert>
-      )}
+      <BridgeProblem view={view} testid="bridge-get-problem" />
     </GetFromLaptop>
   );
 }

@@ -1,5 +1,5 @@
 import { onTestFinished, vi } from 'vitest';
-import { laptopListDay, storedHelperAddress } from '../../shell/phones/helper-address.ts';
+import { laptopListTime, storedHelperAddress } from '../../shell/phones/helper-address.ts';
 
 /** Until the test ends, this browser is a phone that has found the laptop at the address; an empty one is none. */
 export function onPhoneOf(laptopAddress = '192.168.1.20:8765'): void {
@@ -11,6 +11,6 @@ export function onPhoneOf(laptopAddress = '192.168.1.20:8765'): void {
   onTestFinished(() => {
     screen.mockRestore();
     storedHelperAddress.write(null);
-    laptopListDay.write(null);
+    laptopListTime.write(null);
   });
 }

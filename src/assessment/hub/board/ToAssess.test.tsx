@@ -9,7 +9,7 @@ import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
-import { laptopListDay } from '../../../shell/phones/helper-address.ts';
+import { laptopListTime } from '../../../shell/phones/helper-address.ts';
 import { openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
@@ -573,7 +573,7 @@ test('in a later week of a round a phone asks before a child is tested whom anot
   await expect.element(card('Ada')).toHaveTextContent('Middle round');
   expect(card('Ada').element()).not.toHaveTextContent('ask before');
 
-  laptopListDay.write(localDate());
+  laptopListTime.write(localDate());
   const lastWeek = dateOfDay(dayNumberOf(localDate()) - 7);
   const last = aSession({
     class_session_id: 'last',

@@ -268,15 +268,20 @@ test('in a plan for skill checks the adults hear of no other tests, on the page,
     };
   };
   const told = ['Skill checks one by one', 'Skill checks one by one'];
-  const bring = ['Skill check cards', 'Skill check cards'];
-  const everywhere = { page: told, phone: told, remote: told, card: told, bring };
+  const everywhere = { page: told, phone: told, remote: told, card: told };
+  // Both children are new: their papers come along, for before or after the session.
+  const bringWith = (cards: string) => {
+    const ofEach = ['Skill check cards', cards, 'Without a device: record sheets'];
+    return [...ofEach, ...ofEach];
+  };
   const first = { ...everywhere, leader: 'Meanwhile A1 · T1 and A2 · T2 test children.' };
   expect([toldIn(3, 1, ['T1', 'T2'], 'T3'), toldIn(12, 1, ['T1', 'T2'], 'T3')]).toEqual([
-    first,
-    first,
+    { ...first, bring: bringWith('Placement cards') },
+    { ...first, bring: bringWith('Big assessment cards') },
   ]);
   expect(toldIn(3, 3, ['T2', 'T3'], 'T1')).toEqual({
     ...everywhere,
+    bring: bringWith('Placement cards'),
     leader: 'Meanwhile A2 · T2 and A3 · T3 test children.',
   });
 });

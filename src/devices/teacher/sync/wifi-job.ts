@@ -1,4 +1,4 @@
-import { localDate, localDateOf } from '../../../base/dates.ts';
+import { localDate, localDateOf, nowIso } from '../../../base/dates.ts';
 import type { SendJob } from '../../../data/devices/popups/bridge-send-run.ts';
 import { loadClub } from '../../../data/load-club.ts';
 import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
@@ -11,7 +11,7 @@ import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
-import { codeAddress, laptopListDay } from '../../../shell/phones/helper-address.ts';
+import { codeAddress, laptopListTime } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
 import { previewPack, storePack } from '../../../sync/phones/apply-pack.ts';
@@ -35,7 +35,7 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
     async onList(packText, isRefused = false) {
       // Only its list says whose laptop it is. That of another club can't open what it was sent.
       if (!isOfAnotherClub(packText, club)) {
-        laptopListDay.write(localDate());
+        laptopListTime.write(nowIso());
         if (bundle && !isRefused) await markBundleHandedOver(bundle);
       }
       const preview = await previewPack(packText, 'ROSTER', true);
