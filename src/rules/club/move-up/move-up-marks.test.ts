@@ -61,6 +61,10 @@ test('a phone with only the list of children marks those who wait as the laptop 
   const advice = { state: 'READY_TO_MOVE_UP', reasons: ['MET_THRESHOLD'] } as const;
   const notSent = withKnownAdvice({ ...listed, active_flags: [] }, advice);
   expect(rosterMoveUpMarks([notSent], [], [], []).get('child-1')).toBe('ELIGIBLE');
+  const refused = { ...rejected, decided_at: '2026-01-24T12:00:00.000Z' };
+  const inReview = { promotion_decisions: [refused] } as unknown as HuddleSummary;
+  const decidedOn = aSession({ huddle_summary: inReview });
+  expect(rosterMoveUpMarks([notSent], [], [decidedOn], []).size).toBe(0);
   const asked = { ...rejected, decision: 'REASSESS', decided_at: '2026-01-24T12:00:00.000Z' };
   const summary = { promotion_decisions: [asked] } as unknown as HuddleSummary;
   expect(markOf(aSession({ huddle_summary: summary }))).toBe('WATCH');

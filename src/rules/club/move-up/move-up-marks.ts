@@ -40,7 +40,12 @@ function decidedPromotionIds(
   const decided = [...decisions.values()].filter(decision =>
     isDecidedOn(latest.get(decision.student_id), decision),
   );
-  return new Set(decided.map(decision => decision.student_id));
+  // Of these only the laptop has the result.
+  const decidedElsewhere = children.filter(child => {
+    const decision = knownAdvice(child) && decisions.get(child.student_id);
+    return decision && (child.last_assessed_at ?? '') <= decision.decided_at;
+  });
+  return new Set([...decided, ...decidedElsewhere].map(({ student_id }) => student_id));
 }
 
 /** A child who was decided on, or regrouped since the result, is only watched. */
@@ -77,7 +82,7 @@ export function rosterMoveUpMarks(
   for (const child of children) {
     const { student_id: id } = child;
     const known = knownAdvice(child);
-    if (known && speaksForMove(known)) marks.set(id, 'ELIGIBLE');
+    if (known && speaksForMove(known) && !decided.has(id)) marks.set(id, 'ELIGIBLE');
     const mark = marks.get(id);
     if (mark === 'ELIGIBLE' && !speaksForMove(moveUpAdvice(child, assessments))) marks.delete(id);
     if (mark !== 'WATCH' || toHearAgain.has(id) || !waitsForApproval(child)) continue;

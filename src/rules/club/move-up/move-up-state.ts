@@ -93,9 +93,7 @@ export function countingWordCheck(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): MoveUpCheck {
-  const todo = knownTodo(child);
-  if (todo !== undefined)
-    return moveUpCheckState(checks, child, todo === 'WORD_CHECK' ? NEVER : '');
+  if (knownTodo(child) === 'WORD_CHECK') return moveUpCheckState(checks, child, NEVER);
   const results = realPlacements(child.student_id, assessments);
   const placedOn = assessedElsewhereOn(child, results) ?? results[0]?.assessed_on;
   if (!placedOn) return moveUpCheckState(checks, child, NEVER);
@@ -107,6 +105,8 @@ export function countingWordCheck(
 
 /** The day from which on all results up to the newest speak for the next level; null when the newest doesn't. */
 function markMetSince(child: Student, newestFirst: readonly RealResult[]): string | null {
+  // The laptop has looked at all results before it said that no check is left to do.
+  if (knownTodo(child) !== undefined) return '';
   const isNewestHere = !assessedElsewhereOn(child, newestFirst);
   if (!isNewestHere && !readsAboveClass(child, child.current_level)) return null;
   const asThen = { ...child, last_assessed_at: null };
