@@ -3,19 +3,14 @@ import type { IDBPDatabase, IDBPTransaction, StoreNames } from 'idb';
 import { localDate } from '../../base/dates.ts';
 import { isStorageFull } from '../../base/message-of.ts';
 import type { HomePayload, HomePlan } from '../../rules/home/home-payload.ts';
+import { WEEKS_KEPT } from '../../rules/home/phone-plans.ts';
 import { withGateOfPractice } from '../../rules/home/play/gate-order.ts';
 import { firstIssueOf } from '../../rules/home/practice-days.ts';
 import { clampDailyCap } from '../../rules/model/device-defaults.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
 import { causeOf, type SmallDatabase } from '../../store/small-database.ts';
 import { HOME_DB } from '../local-databases.ts';
-import {
-  type HomeSchema,
-  homeDatabase,
-  type SettingKey,
-  type StoredDay,
-  WEEKS_KEPT,
-} from './home-database.ts';
+import { type HomeSchema, homeDatabase, type SettingKey, type StoredDay } from './home-database.ts';
 import { hashParentPin, isParentPin, type ParentPinHash, verifyParentPin } from './parent-pin.ts';
 
 const STRICT = { durability: 'strict' } as const;

@@ -69,6 +69,7 @@ export function PrintClubScript() {
   });
 
   const { day, week, isSkillDue, isPlacementAsked, tested, failure, ...reading } = useScriptDay();
+  const due = { isSkillDue, isPlacementAsked };
   const { isReading, isReadingChecks, checksFailure } = reading;
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
@@ -219,7 +220,7 @@ export function PrintClubScript() {
           {cards.map(card => {
             const told = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
             const rows = partsDay
-              ? withOtherParts(told, partsDay, card.seat, isSkillDue, repeatedScreens(day, card))
+              ? withOtherParts(told, partsDay, card.seat, due, repeatedScreens(day, card))
               : told;
             return (
               <ScriptSheet

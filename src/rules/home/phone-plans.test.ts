@@ -38,7 +38,7 @@ test.each([
 test.each([
   ['last week’s link, opened after this week’s', [1, 3, 2], '2026-01-21', true],
   ['the newest link, late in a week without a club', [2, 3], '2026-01-28', false],
-  ['the first link of a new club year', [23, 24, 1], '2026-01-07', false],
+  ['the first link of a new club year', [23, 24, 1], '2026-01-17', false],
 ])('%s (weeks %j, on %s) is an earlier practice: %s', (_, weeks, today, isEarlier) => {
   expect(isEarlierPractice(aPlan('B1', weeks, ['L02']), today)).toBe(isEarlier);
 });

@@ -6,6 +6,9 @@ import { isOldPractice } from './practice-days.ts';
 /** Two links of a class stayed unopened while another class's came: its child has moved on. */
 const LEFT_CLASS_DAYS = 14;
 
+/** As many links of each class does a phone remember. */
+export const WEEKS_KEPT = 8;
+
 const issueDay = ({ payload }: HomePlan) => dayNumberOf(payload.issued_on);
 
 /** Among whom a phone asks who is practising. A class that the child has left comes only by "Switch". */
@@ -21,7 +24,9 @@ export function plansInUse(plans: readonly HomePlan[], current: HomePlan): HomeP
  * year the weeks begin again, but not with an old link.
  */
 export function isEarlierPractice({ weeks, payload }: HomePlan, today: string): boolean {
-  return isOldPractice(payload.issued_on, today) && weeks.some(week => week > payload.week);
+  const isOfThisYear = (week: number) => week - payload.week <= WEEKS_KEPT;
+  const isReplaced = weeks.some(week => week > payload.week && isOfThisYear(week));
+  return isReplaced && isOldPractice(payload.issued_on, today);
 }
 
 /**

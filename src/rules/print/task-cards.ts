@@ -107,6 +107,12 @@ export function rowsAsTold(
   }));
 }
 
+/** What is asked for beside the plan's own tests. */
+interface DueTests {
+  readonly isSkillDue?: boolean;
+  readonly isPlacementAsked?: boolean;
+}
+
 /**
  * A lesson has rows for its own screens, each of them once. Between them come the adult's tasks in all other
  * parts of the session: tests, a break, a second game.
@@ -115,7 +121,7 @@ export function withOtherParts(
   rows: readonly ScriptRow[],
   day: PartsDay,
   seat: Seat,
-  isSkillCheckDue = false,
+  due: DueTests = {},
   repeated: RepeatedScreens = new Map(),
 ): (ScriptRow | PartRow)[] {
   return taskRows(day, seat).map((task, index) => {
@@ -123,7 +129,7 @@ export function withOtherParts(
     if (own) return own;
     const again = repeated.get(task.minutes);
     if (again) return { ...task, ...again, doing: asTold(day, seat, again.doing) };
-    const papers = papersOfTester(day, index, task.doing, isSkillCheckDue);
+    const papers = papersOfTester(day, index, task.doing, due);
     return { ...task, bring: [...papers, ...thingsOfNote(task.doing)] };
   });
 }
@@ -132,14 +138,15 @@ function papersOfTester(
   day: PartsDay,
   index: number,
   task: string,
-  isSkillCheckDue: boolean,
+  { isSkillDue = false, isPlacementAsked = false }: DueTests,
 ): string[] {
   if (!/\b(tests|skill checks)\b/i.test(task)) return [];
   const { config, records, session, timeline } = day;
   const id = timeline.pacing.segments[index]?.club_instance;
   const blocks = timeline.blocks?.filter(({ instance_id }) => instance_id === id) ?? [];
-  const cards = papersOfTests(blocks, { ...records, config }, session).map(each => each.cards.name);
-  const skillCards = skillCardsOfSession(blocks, isSkillCheckDue);
+  const papers = papersOfTests(blocks, { ...records, config }, session, isPlacementAsked);
+  const cards = papers.map(each => each.cards.name);
+  const skillCards = skillCardsOfSession(blocks, isSkillDue);
   return [
     ...(skillCards ? [skillCards.name] : []),
     ...cards,
