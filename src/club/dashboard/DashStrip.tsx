@@ -1,6 +1,6 @@
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
-import { isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
+import { isDayUnmarked, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -51,7 +51,7 @@ export function DashStrip(props: DashStripProps) {
         {strip && next && (
           <Chips
             strip={strip}
-            here={presentChildren(next, students).length}
+            here={presentChildren(wholeDayOf(next, sessions).session, students).length}
             isFollowing={isFollowing}
           />
         )}

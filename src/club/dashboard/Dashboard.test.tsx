@@ -167,6 +167,7 @@ test('with children the first steps lead on to a session, and then the strip tak
   expect(texts('dash-todo-also')).not.toContain('Settings › Club');
   await haveSession(4, {}, today);
   await expect.poll(urged).toEqual(['dash-strip-check-in']);
+  expect(texts('dash-strip-here')).toEqual([]);
   const onPhone = { ...today, class_session_id: 'phone', created_at: '2026-01-01T08:00:00.000Z' };
   await haveSession(4, { 'child-1': 'P' }, onPhone);
   await expect.poll(urged).toEqual(['dash-strip-run']);
@@ -174,11 +175,12 @@ test('with children the first steps lead on to a session, and then the strip tak
   expect(texts('dash-tile-attendance')[0]).toContain('Counts once the first session is over');
   await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
   await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
-  expect(texts('dash-strip-here')).toEqual([]);
+  expect(texts('dash-strip-here')).toEqual(['1 here']);
   // A child that has left the club since the check-in is not expected either.
   await getStore().students.put(aChild({ student_id: 'child-2', active: false }));
-  await haveSession(4, { 'child-1': 'P', 'child-2': 'P' }, today);
-  await expect.poll(() => texts('dash-strip-here')).toEqual(['1 here']);
+  await getStore().students.put(aChild({ student_id: 'child-3' }));
+  await haveSession(4, { 'child-2': 'P', 'child-3': 'P' }, today);
+  await expect.poll(() => texts('dash-strip-here')).toEqual(['2 here']);
 });
 
 test.each([

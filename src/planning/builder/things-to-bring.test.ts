@@ -384,6 +384,10 @@ test('a class that passes over a lesson needs its caps, too', () => {
   expect(capsAfter(ofDay(5, 'L04'))).toMatch(/write new caps for F2 y, x, ch, sh, th$/);
   // Last Saturday's own list had them.
   expect(capsAfter(ofDay(4, 'L04'), sessionOfWeek(5))).toMatch(/write new caps for F2 sh, th$/);
+  const firstDays = [1, 2].map(week =>
+    sessionOfWeek(week, {}, { club_plan: planFromPreset('week1_baseline', null) }),
+  );
+  expect(capsAfter(...firstDays)).toMatch(/write new caps for F2 sh, th$/);
 });
 
 test.each([

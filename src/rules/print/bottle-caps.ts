@@ -51,7 +51,10 @@ export function capsToWriteOn(
 /** A session without a plan has a list of its own, with the caps of its lesson. */
 function knowsBags({ records, session }: ClubDay, inBags: ReadonlySet<string>): boolean {
   const earlier = records.sessions.filter(held => held.session_date < session.session_date);
-  return inBags.size > 0 && earlier.every(held => held.club_plan || hasFallenOut(held));
+  const firstDays = earlier.filter(held => held.club_plan && endsWithFirstLesson(held.club_plan));
+  // A second one in the first week ended with the second lesson.
+  if (inBags.size === 0 || firstDays.length > 1) return false;
+  return earlier.every(held => held.club_plan || hasFallenOut(held));
 }
 
 /** Each class has its own bags, though one speaks for its level elsewhere. */

@@ -94,14 +94,17 @@ export function withLessonsAsPrinted(
   teach: (session: ClassSession, facts: TeachingFacts) => ClassSession,
 ): ClassSession {
   const given = session.club_plan ? session : teach(session, facts);
-  if (!papers || !mayFollowPapers(session)) return given;
+  // A phone that lacks the session from here holds the day in one of its own.
+  const ofDay = facts.sessions.filter(other => other.session_date === session.session_date);
+  const held = hasAnybodyCome(session) || session.ended_at ? session : ofDay.find(hasAnybodyCome);
+  if (!papers || !held || !mayFollowPapers(session)) return given;
   if (!isAheadOfPaper(papers, facts, facts.classes, given)) return given;
   const days = newestBefore(facts.sessions, session.session_date).filter(countsAsHeld);
   const known = days.findIndex(day => day.on_laptop || day.timeline_run?.from_laptop);
   const unheard = days.slice(0, known < 0 ? MOST_DAYS_UNHEARD : known);
   for (const [i, { session_date: first }] of unheard.entries()) {
     // Registers typed in later follow rules of their own.
-    if (![session, ...unheard.slice(0, i + 1)].some(isToldOnDay)) continue;
+    if (![held, ...unheard.slice(0, i + 1)].some(isToldOnDay)) continue;
     const sessions = facts.sessions.filter(({ session_date }) => session_date < first);
     const taught = teach(session, { ...facts, sessions });
     if (!isAheadOfPaper(papers, { ...facts, sessions }, facts.classes, taught)) return taught;
@@ -113,10 +116,8 @@ const isToldOnDay = (day: ClassSession) => hasAnybodyCome(day) && !isToldLater(d
 
 /** A plan made on the day or after it says what was taught. */
 function mayFollowPapers(session: ClassSession): boolean {
-  const { session_date, planned_at, ended_at } = session;
-  if (hasRunOnItsDay(session)) return false;
-  const isPlannedSince = (localDateOf(planned_at ?? '') ?? '') >= session_date;
-  return !isPlannedSince && (hasAnybodyCome(session) || Boolean(ended_at));
+  const { session_date, planned_at } = session;
+  return !hasRunOnItsDay(session) && (localDateOf(planned_at ?? '') ?? '') < session_date;
 }
 
 /** A day typed in from paper, whose lessons follow from an earlier one that was typed in after it. */
