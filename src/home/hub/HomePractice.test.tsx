@@ -418,10 +418,10 @@ test.each([0, 1])(
 );
 
 test.each<[string, (day: ClassSession) => unknown]>([
-  ['has ended it', day => getStore().classSessions.put({ ...day, ended_at: nowIso() })],
+  ['has ended it', day => getStore().classSessions.put({ ...day, ended_by: 'lead-of-laptop' })],
   ['sends its list', () => laptopListTime.write(nowIso())],
 ])(
-  'a helper’s phone that took the check-in says that the laptop may have changed the lessons, until that %s',
+  'a helper’s phone that took the check-in and ended the session says that the laptop may have changed the lessons, until that %s',
   async (_, hear) => {
     onPhoneOf();
     const { device_id } = await loadDeviceFacts();
@@ -437,6 +437,8 @@ test.each<[string, (day: ClassSession) => unknown]>([
       ...fromLaptop,
       teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'lead-of-laptop' } },
       attendance_records: own,
+      ended_at: updated_at,
+      ended_by: session.teacher!.teacher_id,
     };
     await getStore().classSessions.put(planned);
     mount(<HomePractice />);

@@ -36,10 +36,9 @@ export function WhetherToSend({ club, records, today }: Props) {
   const hasNoCheckIn = isDayUnmarked(day, records.sessions) && !hasRunOnItsDay(day);
   const isFollowing = followsAnotherDevice(deviceInClub(club, records));
   const isUnmarked = hasNoCheckIn && !isFollowing;
-  const isEndUnknown = isFollowing && !day.ended_at && !isOld;
-  const isUnheard = hasNoCheckIn && isEndUnknown;
+  const isUnheard = hasNoCheckIn && isFollowing && !day.ended_at && !isOld;
   // This device's own marks tell that the club met, not what it was taught.
-  const hasOldPlan = !hasNoCheckIn && isEndUnknown && !hasHeardOf(day, records);
+  const hasOldPlan = !hasNoCheckIn && isFollowing && !isOld && !hasHeardOf(day, records);
   if (!isOld && !isUnmarked && !isUnheard && !hasOldPlan) return null;
   const isFirst = !wasAnyHeldBefore(records.sessions, day.session_date);
   const which = `These are the lessons of ${formatSessionDate(day.session_date)}. `;
@@ -86,7 +85,9 @@ export function WhetherToSend({ club, records, today }: Props) {
 
 /** Whether the day's plan is this device's own, or has come since the club met. */
 function hasHeardOf(day: ClassSession, { device_id, teachers }: HubRecords): boolean {
+  const isEndedHere = teachers.some(({ teacher_id }) => teacher_id === day.ended_by);
   return (
+    (Boolean(day.ended_at) && !isEndedHere) ||
     hasRunOnItsDay(day) ||
     hasMarksOfOthers(day, device_id) ||
     isOwnSession(day, device_id, teachers) ||

@@ -34,9 +34,8 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
 
     async onList(packText, isRefused = false) {
       // Only its list says whose laptop it is. That of another club can't open what it was sent.
-      if (!isOfAnotherClub(packText, club)) {
-        laptopListTime.write(nowIso());
-        if (bundle && !isRefused) await markBundleHandedOver(bundle);
+      if (bundle && !isRefused && !isOfAnotherClub(packText, club)) {
+        await markBundleHandedOver(bundle);
       }
       const preview = await previewPack(packText, 'ROSTER', true);
       if (!preview) {
@@ -48,6 +47,7 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
         return 'Check the list before it is merged.';
       }
       const { outcome, outrun } = await storePack(preview);
+      laptopListTime.write(nowIso());
       const children = await settleUnsentChildren(preview.bundle);
       const unsent = { ...(await listChangesOnlyHere()), children };
       onMerged(outrun);
