@@ -25,6 +25,12 @@ test('the link of a planned day that may have fallen out opens that session, not
     .element(page.getByRole('link', { name: 'Teach › Sessions' }))
     .toHaveAttribute('href', '#/sessions?id=rain');
   await expect.element(page.getByText('its lessons then come first')).toBeVisible();
+  const lessons = { 'station_split-1': { pack: 'SEASON_A', lesson: 'L12' } } as const;
+  const show = { ...planned, club_plan: { ...planned.club_plan!, lessons } };
+  expect(
+    mount(<DaysWithoutCheckIn session={session} sessions={[show, session]} students={[]} />)
+      .textContent,
+  ).toContain('the next lessons then change');
   // Its lessons stay as they are now, whatever is deleted.
   const timeline_run = startRun('club_standard_120', new Date().toISOString());
   const begun = { ...session, timeline_run };

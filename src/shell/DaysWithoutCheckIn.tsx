@@ -1,7 +1,11 @@
 import { localDate } from '../base/dates.ts';
 import { enabledTests } from '../rules/assessment/hub/assessment-blocks.ts';
 import { lastAssessedOn } from '../rules/assessment/placement/newest-result.ts';
-import { daysWithoutCheckIn, dayToMarkFirst } from '../rules/club/run/days-without-check-in.ts';
+import {
+  daysWithoutCheckIn,
+  dayToMarkFirst,
+  hasLessonsInTurn,
+} from '../rules/club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../rules/club/run/rehearsal.ts';
 import { CORRECT_START_DATE, isFirstDay } from '../rules/club/sessions/start-date.ts';
 import { hasAnybodyCome } from '../rules/model/check-in.ts';
@@ -55,9 +59,10 @@ export function DaysWithoutCheckIn({ session, sessions, students }: Props) {
   const hasMetSince = sessions.some(
     day => day.session_date > last.session_date && day.session_date < today && hasAnybodyCome(day),
   );
-  const whatThen = hasMetSince
-    ? ': the next lessons then change.'
-    : ': its lessons then come first.';
+  const whatThen =
+    hasMetSince || !hasLessonsInTurn(last)
+      ? ': the next lessons then change.'
+      : ': its lessons then come first.';
   return (
     <Alert tone="careful" data-testid="days-without-check-in">
       Nobody was checked in on {sessionLabel(last)}, but that day’s lessons count as taught. The

@@ -232,6 +232,39 @@ test.each([
   },
 );
 
+test.each([
+  ['the first tests', 1, 'L03'],
+  ['a Saturday with the laptop', 2, 'L04'],
+] as const)(
+  'rained off after %s, and a phone that has not heard of it names a lesson too many: it comes next',
+  async (_, last, lesson) => {
+    const came = { ada: 'P' } as const;
+    const week = last + 2;
+    const days = last === 1 ? [] : [sessionOfWeek(last, came, { on_laptop: true })];
+    const { store } = await paperClub(...days, sessionOfWeek(week), sessionOfWeek(week + 1));
+    const followOn = (day: string, change = {}) => {
+      vi.setSystemTime(`${day}T18:00:00`);
+      return followTaughtDays('club-1', change, store);
+    };
+    const [saturday, next] = [saturdayOf(week), saturdayOf(week + 1)];
+    await followOn(dateOfDay(dayNumberOf(saturday) - 1));
+    const before = await store.classSessions.list();
+    const lessons = {
+      'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true },
+    } as const;
+    const ofPhone = sessionOfWeek(week, came, {
+      class_session_id: 'of the phone',
+      created_at: `${saturday}T09:00:00.000Z`,
+      ended_at: `${saturday}T12:00:00.000Z`,
+      club_plan: { ...planFromPreset('club_standard_120', null), lessons },
+    });
+    await store.classSessions.put(ofPhone);
+    await followOn(saturday, { before, sent: [ofPhone] });
+    await followOn(dateOfDay(dayNumberOf(next) - 1));
+    expect((await lessonsOfDays(store)).at(-1)).toBe(lesson);
+  },
+);
+
 test('a register found weeks later: the lessons looked up on each Friday since were taught', async () => {
   const friday = (week: number) => `${dateOfDay(dayNumberOf(saturdayOf(week)) - 1)}T17:00:00.000Z`;
   const madeOnFriday = [2, 3, 4, 5].map(week =>

@@ -1040,6 +1040,15 @@ test('the last session asks to be ended, also while that of today is open, and n
       detail: expect.stringContaining(detail),
     });
   }
+  // A show that was brought forward: after its deletion the course goes on where it was.
+  const lessons = { 'station_split-1': { pack: 'SEASON_A', lesson: 'L12' } } as const;
+  const show = {
+    ...forgotten,
+    club_plan: { ...planFromPreset('club_standard_120', null), lessons },
+  };
+  expect(todoOf('END_SESSION', { today, sessions: [show, ready()] })).toMatchObject({
+    detail: expect.stringContaining('press Delete: the next lessons then change'),
+  });
   // Marked by name, and by "everyone else", whose lessons have waited.
   const begun = { timeline_run: startRun('CLUB_120', '2026-01-24T09:00:00Z', null) };
   for (const [markedOn, run, detail] of [

@@ -2,7 +2,7 @@ import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
-import { passesLessonsOn } from '../club/run/days-without-check-in.ts';
+import { hasLessonsInTurn, passesLessonsOn } from '../club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
 import { childrenOnRoll } from '../club/sessions/attendance.ts';
 import { dayOfUnknownEnd, isDayUnmarked, wholeDayOf } from '../club/sessions/club-days.ts';
@@ -112,7 +112,10 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   const whatHappened = isNobodyHere
     ? `Everybody was marked absent. ${checkedInOnPhone(input)}`
     : `Nobody was checked in. ${checkedInOnPhone(input)} Marked on paper? ${onPaper}`;
-  let itsLessons = ': its lessons then come next, so print their papers after that';
+  const isInTurn = hasLessonsInTurn(last);
+  let itsLessons = isInTurn
+    ? ': its lessons then come next, so print their papers after that'
+    : ': the next lessons then change, so print papers after that';
   if (isNobodyHere || comesAgain) {
     // They wait, deleted or not.
     itsLessons = '';
@@ -121,7 +124,9 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
       '. Today’s lessons stay as they are: pick those left out in the next session’s plan';
   } else if (later.some(isCheckedIn)) {
     // Without the big screen nothing tells whether today's lessons have begun.
-    itsLessons = ' before you teach: its lessons then come today';
+    itsLessons = isInTurn
+      ? ' before you teach: its lessons then come today'
+      : ' before you teach: today’s lessons then change';
   }
   const whatThen = isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}` : itsLessons;
   const mayBeTryOut = !isAnyoneMarked && last.session_date < today;

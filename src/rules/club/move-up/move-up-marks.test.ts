@@ -66,8 +66,17 @@ test('a phone with only the list of children marks those who wait as the laptop 
   const decidedOn = aSession({ huddle_summary: inReview });
   expect(rosterMoveUpMarks([notSent], [], [decidedOn], []).size).toBe(0);
   const asked = { ...rejected, decision: 'REASSESS', decided_at: '2026-01-24T12:00:00.000Z' };
-  const summary = { promotion_decisions: [asked] } as unknown as HuddleSummary;
-  expect(markOf(aSession({ huddle_summary: summary }))).toBe('WATCH');
+  for (const decision of [asked, { ...asked, asks_word_check: true }]) {
+    const summary = { promotion_decisions: [decision] } as unknown as HuddleSummary;
+    expect(markOf(aSession({ huddle_summary: summary }))).toBe('WATCH');
+  }
+});
+
+test('a child who is sent to the lead teacher again after a refusal is marked as before it', () => {
+  const sentAgain = aChild({ ...child, active_flags: ['FLAG_PROMOTION_WATCH'] });
+  expect(rosterMoveUpMarks([sentAgain], [eligible], [reviewed], []).get('child-1')).toBe(
+    'ELIGIBLE',
+  );
 });
 
 test('a child who has moved up is marked again when it is ready for the level after', () => {

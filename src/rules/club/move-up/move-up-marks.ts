@@ -10,8 +10,12 @@ import type { Student } from '../../model/student.ts';
 import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';
 import { isSettled, moveUpAdvice, speaksForMove } from './move-up-advice.ts';
 import { hasFailedWordCheck } from './move-up-check.ts';
-import { isDecidedOn, isWordCheckedSince, latestPromotionDecisions } from './promotions.ts';
-import { childrenToHearAgain } from './to-hear-again.ts';
+import {
+  isDecidedOn,
+  isSentAgain,
+  isWordCheckedSince,
+  latestPromotionDecisions,
+} from './promotions.ts';
 
 export type MoveUpMark = 'ELIGIBLE' | 'WATCH';
 export type MoveUpMarks = Map<string, MoveUpMark>;
@@ -23,7 +27,7 @@ export const MOVE_UP_MARK_TITLES: Readonly<Record<MoveUpMark, string>> = {
 
 /**
  * The children whose latest result has been decided on. A newer one may call for the next move up, and so may a made-up
- * word check that one of the `children` has done since.
+ * word check that one of the `children` has done since. Who was sent once more after a refusal waits again.
  */
 function decidedPromotionIds(
   sessions: readonly ClassSession[],
@@ -32,20 +36,27 @@ function decidedPromotionIds(
 ): Set<string> {
   const latest = latestRealByStudent(assessments);
   const decisions = latestPromotionDecisions(sessions);
-  const checked = children.filter(child => {
+  const openAgain = children.filter(child => {
     const decision = decisions.get(child.student_id);
-    return decision && isWordCheckedSince(child, decision);
+    return decision && (isWordCheckedSince(child, decision) || isSentAgain(child, decision));
   });
-  for (const { student_id } of checked) decisions.delete(student_id);
+  for (const { student_id } of openAgain) decisions.delete(student_id);
   const decided = [...decisions.values()].filter(decision =>
     isDecidedOn(latest.get(decision.student_id), decision),
   );
-  // Of these only the laptop has the result.
-  const decidedElsewhere = children.filter(child => {
-    const decision = knownAdvice(child) && decisions.get(child.student_id);
-    return decision && (child.last_assessed_at ?? '') <= decision.decided_at;
-  });
-  return new Set([...decided, ...decidedElsewhere].map(({ student_id }) => student_id));
+  const ids = new Set(decided.map(({ student_id }) => student_id));
+  for (const child of children) {
+    const decision = ids.has(child.student_id) ? null : decisions.get(child.student_id);
+    if (!decision || (child.last_assessed_at ?? '') > decision.decided_at) continue;
+    // A phone has the decision without the result.
+    if (isAssessedElsewhere(child, assessments)) ids.add(child.student_id);
+  }
+  return ids;
+}
+
+function isAssessedElsewhere(child: Student, assessments: readonly Assessment[]): boolean {
+  const own = assessments.filter(({ student_id }) => student_id === child.student_id);
+  return assessedElsewhereOn(child, own) !== null;
 }
 
 /** A child who was decided on, or regrouped since the result, is only watched. */
@@ -78,17 +89,15 @@ export function rosterMoveUpMarks(
 ): MoveUpMarks {
   const decided = decidedPromotionIds(sessions, assessments, children);
   const marks = moveUpMarks(children, assessments, decided);
-  const toHearAgain = childrenToHearAgain(children, sessions, null);
   for (const child of children) {
     const { student_id: id } = child;
     const known = knownAdvice(child);
     if (known && speaksForMove(known) && !decided.has(id)) marks.set(id, 'ELIGIBLE');
     const mark = marks.get(id);
     if (mark === 'ELIGIBLE' && !speaksForMove(moveUpAdvice(child, assessments))) marks.delete(id);
-    if (mark !== 'WATCH' || toHearAgain.has(id) || !waitsForApproval(child)) continue;
+    if (mark !== 'WATCH' || decided.has(id) || !waitsForApproval(child)) continue;
     // The children's list brings everything that speaks for the move but the result.
-    const own = assessments.filter(({ student_id }) => student_id === id);
-    if (assessedElsewhereOn(child, own)) marks.set(id, 'ELIGIBLE');
+    if (isAssessedElsewhere(child, assessments)) marks.set(id, 'ELIGIBLE');
   }
   return watchedAfterFailure(marks, children, checks);
 }

@@ -48,6 +48,10 @@ export const passesLessonsOn = (day: ClassSession, sessions: readonly ClassSessi
   !day.club_plan &&
   sessions.some(other => other.session_date < day.session_date && hasLessons(other));
 
+/** Whether a day's lessons come next once it is deleted. Those that somebody picked, as for an early show, don't. */
+export const hasLessonsInTurn = ({ club_plan: plan }: ClassSession): boolean =>
+  Object.values(plan?.lessons ?? {}).every(ref => !ref || ref.suggested);
+
 /** The day right before a session whose lessons come again in it, as nobody has said yet who came. */
 export function dayToMarkFirst(
   session: Day,

@@ -101,10 +101,11 @@ export function withLessonsAsPrinted(
   if (!isAheadOfPaper(papers, facts, facts.classes, given)) return given;
   const days = newestBefore(facts.sessions, session.session_date).filter(countsAsHeld);
   const known = days.findIndex(day => day.on_laptop || day.timeline_run?.from_laptop);
-  const unheard = days.slice(0, known < 0 ? MOST_DAYS_UNHEARD : known);
+  // With no day left out at first: a phone that hasn't heard of a rained-off one names a lesson too many.
+  const unheard = [held, ...days.slice(0, known < 0 ? MOST_DAYS_UNHEARD : known)];
   for (const [i, { session_date: first }] of unheard.entries()) {
     // Registers typed in later follow rules of their own.
-    if (![held, ...unheard.slice(0, i + 1)].some(isToldOnDay)) continue;
+    if (!unheard.slice(0, i + 1).some(isToldOnDay)) continue;
     const sessions = facts.sessions.filter(({ session_date }) => session_date < first);
     const taught = teach(session, { ...facts, sessions });
     if (!isAheadOfPaper(papers, { ...facts, sessions }, facts.classes, taught)) return taught;
