@@ -35,12 +35,12 @@ export function daysWithoutCheckIn(
 ): ClassSession[] {
   const before = daysBefore(session, sessions, today);
   const met = before.filter(hasMet);
-  const onPaper = new Set(paperDaysSince('', before, today));
-  const settled = met.findLast(day => !onPaper.has(day))?.session_date ?? '';
   const metOn = new Set(met.map(day => day.session_date));
-  return heldDays(before).filter(
-    day => day.session_date > settled && !metOn.has(day.session_date) && hasLessons(day),
-  );
+  const untold = heldDays(before).filter(day => !metOn.has(day.session_date) && hasLessons(day));
+  if (untold.length === 0) return untold;
+  const onPaper = new Set(paperDaysSince(untold[0]!.session_date, before, today));
+  const settled = met.findLast(day => !onPaper.has(day))?.session_date ?? '';
+  return untold.filter(day => day.session_date > settled);
 }
 
 /** Whether a day without a plan or a check-in passes its lessons on. Before the first taught one they follow the calendar. */
