@@ -51,9 +51,9 @@ import {
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
-  916956767, 139958848, 13171, 700046, 506747470, 775728544, 896072997, 1354797138, 1635068649,
-  1930632219, 1947906403, 2276427078, 2334491054, 2863421067, 2896933709, 3396901185, 3526578660,
-  4018361519, 4191029322,
+  916956767, 139958848, 13171, 387646655, 7749200, 700046, 506747470, 775728544, 896072997,
+  1354797138, 1635068649, 1930632219, 1947906403, 2276427078, 2334491054, 2863421067, 2896933709,
+  3396901185, 3526578660, 4018361519, 4191029322,
 ];
 const STEPS = 70;
 /** The days at eight: a level that is dated from midnight is an approved move up. */
@@ -322,7 +322,9 @@ function expectDerivedFields(
     if (came.get(child.student_id) === 'P') {
       const [known, counted] = [streaks.get(child.student_id)!, child.consecutive_absences];
       // An old list may count a week without marks here: for all this device knows, it missed that Saturday.
-      const most = hasOldBundle ? weeksSincePresent(child, class_sessions) : known;
+      // By the later of two marks for one day, it may also have missed the week in which another session has it present.
+      const since = weeksSincePresent(child, class_sessions);
+      const most = hasOldBundle ? Math.max(known, since) : known;
       expect(counted, failure).toBeGreaterThanOrEqual(known);
       expect(counted, failure).toBeLessThanOrEqual(most);
     }
