@@ -48,11 +48,14 @@ export function withKnownAdvice(
 /** None once the child has another result or level. */
 export function knownAdvice(child: Student): KnownAdvice | undefined {
   const { known_advice } = child;
-  return known_advice?.result === resultOf(child) ? known_advice : undefined;
+  // On the laptop no child has any, and each page asks for all of them.
+  if (!known_advice) return undefined;
+  return known_advice.result === resultOf(child) ? known_advice : undefined;
 }
 
 /** What is to be done by that advice; undefined without one, and once this device knows of a later check. */
 export function knownTodo(child: Student): KnownAdvice['todo'] | null | undefined {
   const known = knownAdvice(child);
-  return known?.checks === checksOf(child) ? (known.todo ?? null) : undefined;
+  if (!known) return undefined;
+  return known.checks === checksOf(child) ? (known.todo ?? null) : undefined;
 }
