@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
@@ -30,12 +30,19 @@ import { mount } from '../../testing/mount.tsx';
 import { tapQuickly } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { PhoneCheckIn } from './PhoneCheckIn.tsx';
+import { unsavedMarksOf } from './unsaved-marks.ts';
 
 let host: HTMLElement;
 
 beforeEach(async () => {
   await page.viewport(360, 740);
   await signInAs('TEACHER');
+});
+
+// A save that outlasts its test fails without a store, and the marks of the next tests then have another day.
+afterEach(async () => {
+  const unsaved = unsavedMarksOf(aSession());
+  await expect.poll(() => unsaved.isSaving).toBe(false);
 });
 
 /** Children 01, 02, 03 …, who all missed the week before, at today's check-in. The first may be placed. */
