@@ -14,6 +14,7 @@ import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
+import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -122,6 +123,28 @@ test('a paused child whom another device has checked in is named, as the counts 
   postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
   await expect.element(hint).toHaveTextContent(/not counted\..*“Make active”: Ada$/);
   await expect.element(progress()).toHaveTextContent('0 present');
+});
+
+test('while packs from phones wait, nobody marks all again whom a phone may have checked in', async () => {
+  setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
+  onTestFinished(() => setPhonePacks([]));
+  await openCheckIn(1);
+  const hint = page.getByTestId('taken-on-phone');
+  await expect.element(hint).toHaveTextContent('a lead teacher merges what phones have sent');
+  render(null, host);
+  await signInAs('LEAD_TEACHER');
+  await openCheckIn(1);
+  await expect
+    .element(hint.getByRole('link', { name: 'Merge' }))
+    .toHaveAttribute('href', '#/import?via=phones');
+  // The rows stay in their place.
+  await page.getByRole('button', { name: 'All present' }).click();
+  await expect.element(progress()).toHaveTextContent('1 present');
+  await expect.element(hint).toBeVisible();
+  render(null, host);
+  setPhonePacks([]);
+  await openCheckIn(1);
+  expect(hint.query()).toBeNull();
 });
 
 test('a child who was added and checked in on a phone is asked for, until the children’s list has come', async () => {

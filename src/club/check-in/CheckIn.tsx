@@ -36,6 +36,7 @@ import { checkInGroups, childrenByName } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
 import { OtherSessionOfDay } from './OtherSessionOfDay.tsx';
+import { TakenOnPhone } from './TakenOnPhone.tsx';
 import type { ClubDays } from './use-club-days.ts';
 
 /** So few children are seen at a glance. */
@@ -111,6 +112,7 @@ function Panel({
       <OtherSessionOfDay session={session} days={days.value!} />
       <CameWhilePaused session={session} students={students} />
       <AddedElsewhere session={session} students={students} />
+      <TakenOnPhone session={session} />
       <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />
         {children.length >= SEARCHED_FROM && (

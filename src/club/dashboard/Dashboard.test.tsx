@@ -245,6 +245,30 @@ test.each([
   expect(valuesOf('dash-todo-action', 'href')[0]).toBe(way);
 });
 
+test.each([
+  ['17', 'since the check-in: its lesson counts as taught', true],
+  ['08', 'before it: the laptop may know more', false],
+])(
+  'a phone has a Saturday that nobody ended from the list of %s:00, %s',
+  async (hour, _, isTaught) => {
+    localStorage.clear();
+    vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList);
+    await signInAs('TEACHER');
+    const store = getStore();
+    const ofLaptop = { created_by_device: 'laptop', updated_by_device: 'laptop' };
+    const cohort = aClub(ofLaptop);
+    await store.cohorts.put(cohort, { keepStamp: true });
+    await session.refreshCohort();
+    const held = { ...sessionOfWeek(3, { uche: 'P' }), ...ofLaptop };
+    const list = aBundle({ cohort, teams: [aClass()], class_sessions: [held] }, 'ROSTER');
+    const sent = { from_device: 'laptop', created_at: `2026-01-24T${hour}:00:00.000Z` };
+    await mergeIntoDevice(await previewMerge(cohort, { ...list, ...sent }));
+    await open();
+    const stored = await store.classSessions.get(held.class_session_id);
+    expect(Boolean(stored!.club_plan?.lessons)).toBe(isTaught);
+  },
+);
+
 test('on the day of the session an empty list sends nobody off without the cards', async () => {
   const next = sessionOfWeek(4);
   const props = { todos: [], next, names: null, onpick: vi.fn(), oncontact: vi.fn() };

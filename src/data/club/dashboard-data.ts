@@ -9,6 +9,7 @@ import {
   type DashboardData,
   EXPORT_DUE_COUNT,
 } from '../../rules/dashboard/dashboard-data.ts';
+import { hasAnybodyCome } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
 import { daysTaughtUnplanned } from '../../rules/model/paper-days.ts';
@@ -31,12 +32,13 @@ type OwnSessions = Pick<DashboardData, 'sessions' | 'deviceId' | 'restoredClub' 
 
 /**
  * `lendsBooks`: without the book bank its loans are nobody's work. `isForLaptop` says whether a phone has the place of
- * the club's laptop.
+ * the club's laptop, `hasListSince` whether the laptop's list has come to it since a day's check-in.
  */
 export async function loadDashboardData(
   club: { cohort_id: string },
   lendsBooks: boolean,
   isForLaptop: (own: OwnSessions) => boolean = () => false,
+  hasListSince: (day: ClassSession) => boolean = () => false,
 ): Promise<DashboardData> {
   const store = getStore();
   const [tables, { bookLoans }, teachers, device, backups] = await Promise.all([
@@ -48,11 +50,14 @@ export async function loadDashboardData(
   ]);
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
-  // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them.
+  // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them. And the
+  // list of a day's own evening brings it without a plan if nobody has ended it.
+  const isKnown = (day: ClassSession) =>
+    isOwnSession(day, deviceId, teachers) || (hasAnybodyCome(day) && hasListSince(day));
   const unplanned = daysTaughtUnplanned(classSessions, localDate(), daysOfResults(rest.students));
   const hasAllRecords =
     !isTouchDevice() ||
-    unplanned.every(day => isOwnSession(day, deviceId, teachers)) ||
+    unplanned.every(isKnown) ||
     isForLaptop({ sessions: classSessions, deviceId, restoredClub, teachers });
   // A day with the weekly lesson gets no plan, and some clubs have a year of them.
   const lacksPlans = hasAllRecords && !unplanned.every(isOnLessonScreen);

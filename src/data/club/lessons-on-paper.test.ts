@@ -6,7 +6,7 @@ import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { setBlockLesson } from '../../rules/course/plan/plan-lesson-edits.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
-import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
@@ -122,6 +122,31 @@ test('when a class gets a level that nobody was in, the papers have nothing for 
   const edit = { fields: { level: 'B2' }, added: none, removed: none, reason: '' } as const;
   await saveClass('club-1', 'class-2', edit, store);
   expect(await changedOn(FIRST)).toBe('2026-01-22');
+});
+
+test('where the laptop stays at home, a class moved to another level changes no past lesson', async () => {
+  const { store, at, idOn, plan } = await twoSaturdaysAhead();
+  const children = { ada: 'class-1', obi: 'class-2' };
+  await store.students.putMany(
+    Object.entries(children).map(([student_id, team_id]) => aChild({ student_id, team_id })),
+  );
+  await store.teams.put(aClass({ team_id: 'class-2', name: 'Zebras', level: 'INT' }));
+  await plan(FIRST, 'L05');
+  await plan(SECOND);
+  for (const date of [FIRST, SECOND]) {
+    at(date);
+    const ended = { ended_at: `${date}T12:00:00.000Z`, ended_by: 'on a phone' };
+    const attendance_records = marks({ ada: 'P', obi: 'P' }, date);
+    await updateSession(await idOn(date), day => ({ ...day, ...ended, attendance_records }), store);
+  }
+  at('2026-02-02');
+  const lessons = async () =>
+    (await store.classSessions.get(await idOn(SECOND)))!.club_plan!.lessons;
+  const taught = await lessons();
+  const none = new Set<string>();
+  const edit = { fields: { level: 'INT' }, added: none, removed: none, reason: '' } as const;
+  await saveClass('club-1', 'class-1', edit, store);
+  expect(await lessons()).toEqual(taught);
 });
 
 test('a lesson picked the day after outdates the papers, here and on a phone', async () => {

@@ -22,6 +22,7 @@ import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lesso
 import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { daysTaughtUnplanned, paperDaysSince } from '../../rules/model/paper-days.ts';
+import { teamsInSession } from '../../rules/model/team.ts';
 import { heldDays } from '../../rules/model/used-session.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClasses, loadClub } from '../load-club.ts';
@@ -273,12 +274,17 @@ async function storeChanged(
   );
 }
 
-/** A class made since was not taught that day: it goes on beside the others. */
+/**
+ * A class made since was not taught that day: it goes on beside the others. One that has changed its level since was
+ * taught, and had its papers, in the one before.
+ */
 function classesOn(
   session: ClassSession,
   club: ClubChildren & { readonly sessions: readonly ClassSession[] },
 ): PlanClass[] {
   const { session_date: day } = session;
-  const teams = club.teams.filter(team => (localDateOf(team.created_at) ?? '') <= day);
+  const teams = teamsInSession(club.teams, session).filter(
+    team => (localDateOf(team.created_at) ?? '') <= day,
+  );
   return planClassesOf(clubExpectedOn({ ...club, teams }, session));
 }

@@ -307,6 +307,24 @@ test.each([
     .toHaveAttribute('href', '#/schedule?session=next&open=papers');
 });
 
+test('in the week before a session that nobody has made yet, the papers on the page are called the old ones', async () => {
+  vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
+  await getStore().students.put(aChild({ student_id: 'ada', team_id: 'sunbirds' }));
+  const held = aSession({
+    week_number: 3,
+    session_date: dayAgo(5),
+    attendance_records: marks({ ada: 'P' }),
+  });
+  await getStore().classSessions.put(held);
+  mount(<HomePractice />);
+  await expect
+    .element(id('hp-local'))
+    .toHaveTextContent(/first create its session, then print it from the plan\. The papers below/);
+  onPhoneOf();
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(id('hp-local')).toHaveTextContent('stands below each class.');
+});
+
 test('after a first day without its lesson, the papers on the page are those of the next session', async () => {
   vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
   const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);

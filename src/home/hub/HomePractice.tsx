@@ -23,6 +23,7 @@ import {
   isTouchDevice,
   OFFLINE_COPY_SIZE,
 } from '../../shell/device.ts';
+import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { preference } from '../../shell/preference.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -93,7 +94,11 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const week = hubWeek(club, records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
-  const toPrint = useMemo(() => nextToPrint(club, records, rows, today), [rows]);
+  const toPrint = useMemo(() => {
+    const papers = nextToPrint(club, records, rows, today);
+    // The other device has the next session, or will.
+    return papers?.next || !followsAnotherDevice(deviceInClub(club, records)) ? papers : null;
+  }, [rows]);
   const nameOf = useMemo(() => namesAmong(records.students), [records]);
   const isLocal = isPrivateOrigin(base);
   const monday = mondayOfWeek(week, club.start_date);
@@ -188,10 +193,19 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
 function NextPapers({ shown, next }: NonNullable<ReturnType<typeof nextToPrint>>) {
   return (
     <>
-      For {formatSessionDate(next.session_date)}, print it from{' '}
-      <Link href={href('/schedule', { session: next.class_session_id, open: 'papers' })}>
-        that day’s plan
-      </Link>
+      {next ? (
+        <>
+          For {formatSessionDate(next.session_date)}, print it from{' '}
+          <Link href={href('/schedule', { session: next.class_session_id, open: 'papers' })}>
+            that day’s plan
+          </Link>
+        </>
+      ) : (
+        <>
+          For the next club day, first <Link href={href('/sessions/new')}>create its session</Link>,
+          then print it from the plan
+        </>
+      )}
       . The papers below are those of {formatSessionDate(shown.session_date)}.
     </>
   );

@@ -13,7 +13,11 @@ import {
 import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { groupSince } from '../../rules/club/move-up/promotions.ts';
-import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
+import {
+  currentSession,
+  nextClubDay,
+  nextOpenSession,
+} from '../../rules/club/sessions/session-days.ts';
 import { missionCardKey } from '../../rules/course/cards/mission-cards.ts';
 import type { BookmarkId } from '../../rules/course/cards/reading-bookmarks.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
@@ -85,14 +89,15 @@ export function hubWeek(club: Cohort, records: HubRecords, today: string): numbe
  * before, and the next session's plan the right ones. Null when both are the same, as after a first day without one.
  */
 export function nextToPrint(
-  { config }: Cohort,
+  { config, start_date }: Cohort,
   { sessions, ...children }: Pick<HubRecords, 'sessions' | 'students' | 'teams'>,
   rows: readonly PracticeRow[],
   today: string,
-): { shown: ClassSession; next: ClassSession } | null {
+): { shown: ClassSession; next: ClassSession | null } | null {
   const shown = practisedSession({ sessions }, today);
   const next = nextOpenSession(sessions, today);
-  if (!shown || !next || next.session_date <= shown.session_date) return null;
+  const day = next ?? nextClubDay(sessions, today, start_date);
+  if (!shown || day.session_date <= shown.session_date) return null;
   const facts = withComingLessons(
     { config, sessions },
     planClassesOf(children),
@@ -100,7 +105,7 @@ export function nextToPrint(
   );
   const isSame = rows.every(({ team, memberCount, practice }) => {
     if (memberCount === 0) return true;
-    const lesson = lessonOfClassOnDay(facts, classOfTeam(team), next);
+    const lesson = lessonOfClassOnDay(facts, classOfTeam(team), day);
     const code = lesson && lessonCode(lesson.pack, team.level, lesson.lesson);
     return (practice?.code ?? null) === code;
   });

@@ -5,6 +5,7 @@ import {
   levelsWithCards,
   sessionThings,
   takeHomeBooks,
+  takeHomeCards,
   unknownNumbersText,
 } from '../../rules/print/session-things.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
@@ -30,25 +31,28 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
     return {
       books,
       others: takeHomeBooks(club, true).filter(({ name }) => !isForAll(name)),
+      cards: isHomeOnPaper() ? [] : takeHomeCards(club),
       levels: isHomeOnPaper() ? levelsWithCards(club) : [],
       things: sessionThings(club),
       numbers: unknownNumbersText(club),
     };
   }, [club]);
   if (!needs) return null;
-  const { books, others, levels, things, numbers } = needs;
+  const { books, others, cards, levels, things, numbers } = needs;
   return (
     <>
       {books.length + levels.length > 0 && (
         <p class="row" data-testid="take-home">
-          Print for each child to take home: <BookLinks books={books} />
+          Print for each child to take home: <PaperLinks path="/print/mini-books" papers={books} />
           {levels.length > 0 &&
             `${books.length > 0 ? 'and ' : ''}the papers above for ${listText(levels)}`}
         </p>
       )}
-      {others.length > 0 && (
+      {others.length + cards.length > 0 && (
         <p class="row" data-testid="take-home-others">
-          Print for a family that can’t open the link: <BookLinks books={others} />
+          Print for a family that can’t open the link:{' '}
+          <PaperLinks path="/print/mini-books" papers={others} />
+          <PaperLinks path="/print/club-cards" papers={cards} />
         </p>
       )}
       {things.length > 0 && (
@@ -65,9 +69,14 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
   );
 }
 
-function BookLinks({ books }: { books: ReturnType<typeof takeHomeBooks> }) {
-  return books.map(({ name, query }) => (
-    <LinkButton key={name} size="small" icon="print" href={href('/print/mini-books', query)}>
+interface PaperLinksProps {
+  path: string;
+  papers: readonly { name: string; query: Record<string, string> }[];
+}
+
+function PaperLinks({ path, papers }: PaperLinksProps) {
+  return papers.map(({ name, query }) => (
+    <LinkButton key={name} size="small" icon="print" href={href(path, query)}>
       {name}
     </LinkButton>
   ));

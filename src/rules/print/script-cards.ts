@@ -1,4 +1,5 @@
 import { isOneOf } from '../../base/fields.ts';
+import { alertAmongChildren } from '../club/classes/show-families.ts';
 import { trackListText } from '../course/calendar/lesson-sets.ts';
 import {
   type LessonScreen,
@@ -135,10 +136,11 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
       const { pack, lesson } = lessonOf(tracks[0]!);
       const { lessons, red_alerts } = seasonOf(pack);
       const { theme } = lessons.find(each => each.lesson_id === lesson) ?? script;
+      const alert = red_alerts[lesson];
       const ofClass = {
         ...options,
         lesson_id: lesson,
-        alert: red_alerts[lesson],
+        alert: alert && session?.hasFamilies === false ? alertAmongChildren(alert) : alert,
       };
       const codes = tracks.map(track => {
         const taken = lessonOf(track);

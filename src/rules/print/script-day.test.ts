@@ -227,6 +227,21 @@ test('on the day of the show a class that is behind has its nine words on the ca
   expect(words).toContain('F1 cat, sun, hen, frog, rain, goat, tree, corn, bed');
 });
 
+test.each([
+  ['the families come to the show', 'L12', 'A word that the family understands'],
+  ['one class alone has its show', 'L09', 'A word that the others understand'],
+] as const)('where %s, the card of that class says who listens', (_, others, said) => {
+  const lessons = Object.fromEntries(
+    ROUNDS.flatMap(({ instance_id }) => [
+      [`${instance_id}@class-1`, { pack: 'SEASON_A', lesson: others } as const],
+      [`${instance_id}@class-2`, { pack: 'SEASON_A', lesson: 'L12' } as const],
+    ]),
+  );
+  const day = dayOf(sessionOfWeek(12, {}, { club_plan: aPlan(ROUNDS, { lessons }) }));
+  const [card] = cardsOf(day, { pack: 'SEASON_A', lesson: 'L12' }, ['A2']);
+  expect(card?.accent?.let_go).toContain(said);
+});
+
 test('while the show waits for group rounds, its cards are for the lesson that all have had', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L11' } } as const;
   const show = { ...aBlock('station_split'), enabled: false };

@@ -7,6 +7,7 @@ import {
   lessonsOfTracksInWeek,
   withComingLessons,
 } from '../club/classes/session-lessons.ts';
+import { isClubShow } from '../club/classes/show-families.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import type { PartsDay } from '../club/run/part-tasks.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
@@ -76,6 +77,7 @@ export interface SessionScript {
   /** Classes without children. One without a lesson still has its story question and its game words. */
   readonly empty: readonly Track[];
   readonly of_one: readonly OnlyChild[];
+  readonly hasFamilies: boolean;
 }
 
 type TrackLessonRefs = Readonly<Record<Track, LessonRef | null>>;
@@ -194,6 +196,7 @@ export function sessionScriptOf(
     absent: levelsWithoutChildren(children),
     empty: levelsWithoutChildren(club.records),
     of_one: levelsOfOneChild(children, club.session),
+    hasFamilies: isClubShow(club.taught.lessons, club.taught.deciding),
   };
 }
 

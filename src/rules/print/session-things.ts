@@ -93,11 +93,12 @@ export function sessionPrints(
 }
 
 /** Their paper of the group rounds is also their practice at home, as the little book is that of the others. */
+export function takeHomeCards(day: ClubDay): LessonCard[] {
+  return cardsOfDay(day, true).filter(({ level }) => level);
+}
+
 export function levelsWithCards(day: ClubDay): string[] {
-  const levels = cardsOfDay(day, true).flatMap(({ level }) =>
-    level ? [shortLevelName(level)] : [],
-  );
-  return [...new Set(levels)];
+  return [...new Set(takeHomeCards(day).map(({ level }) => shortLevelName(level!)))];
 }
 
 function viewsOfDay(day: ClubDay) {

@@ -91,12 +91,15 @@ test('what was written about other children, too, stays out', () => {
   ]);
 });
 
-test('no reason, note or form that an adult wrote names another child', () => {
-  const [own, other] = ['Ada reads well.', 'Stays with Obi Eze, who is slow.'];
+test.each([
+  ['Obi Eze', 'Obi'],
+  ['Ada O.', 'Ada O.'],
+])('no reason, note or form that an adult wrote names another child: %s', (display_name, named) => {
+  const [own, other] = ['Ada reads well.', `Stays with ${named}, who is slow.`];
   const file = buildChildRecords(
     aChild({ display_name: 'Ada' }),
     {
-      students: [aChild({ student_id: 'obi', display_name: 'Obi Eze' })],
+      students: [aChild({ student_id: 'obi', display_name })],
       assessments: [own, other].map(reason => overridePlacementGroup(aPlacement(), 'INT', reason)!),
       next_step_plans: [own, other].map(override_note => ({
         ...aPlanOf(aSkillCheck()),
@@ -109,7 +112,7 @@ test('no reason, note or form that an adult wrote names another child', () => {
   expect(file.assessments[0]!.computed_result!.teacher_override_reason).toBe(own);
   expect(file.next_step_plans.map(plan => plan.override_note)).toEqual([own, undefined]);
   expect(file.vrnh_forms[0]!.observations).toEqual({ 1: own });
-  expect(JSON.stringify(file)).not.toContain('Obi');
+  expect(JSON.stringify(file)).not.toContain(named);
 });
 
 test('an approval that left the child where it was says so', () => {

@@ -5,6 +5,7 @@ import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
 import { type AttendanceStatus, idsOfOtherDay } from '../model/attendance-weeks.ts';
+import { namePartsOf } from '../model/child-names.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import { childNameFinder } from '../model/named-children.ts';
 import type { Student } from '../model/student.ts';
@@ -116,8 +117,18 @@ function findsOthers(child: Student, students: readonly Student[]) {
   const others = students.filter(({ student_id }) => student_id !== child.student_id);
   const namesIn = childNameFinder(others.map(other => other.display_name));
   const isOwn = childNameFinder([child.display_name]);
-  return (text: string) => namesIn(text).some(name => isOwn(name).length === 0);
+  // Beside an "Ada", no single word of "Ada O." tells whose name it is.
+  const [firstName] = namePartsOf(child.display_name);
+  const namesakes = others
+    .filter(other => namePartsOf(other.display_name)[0] === firstName)
+    .map(other => wholeWords(other.display_name))
+    .filter(name => !wholeWords(child.display_name).includes(name));
+  return (text: string) =>
+    namesIn(text).some(name => isOwn(name).length === 0) ||
+    namesakes.some(name => wholeWords(text).includes(name));
 }
+
+const wholeWords = (text: string) => ` ${namePartsOf(text).join(' ')} `;
 
 /** The fields, at any depth, in which adults write what they like. */
 const ADULTS_WORDS = /(^|_)(note|reason|observations)$/;

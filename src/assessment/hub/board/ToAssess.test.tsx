@@ -395,6 +395,34 @@ test('week 1: a fourth adult is not sent to the first child of A1', async () => 
     .toHaveAttribute('href', '#/schedule?session=session-1&open=adults');
 });
 
+test.each([
+  ['the laptop', false],
+  ['a phone', true],
+])(
+  'week 1: on %s, whoever leads the class in the second half is not sent to others’ children',
+  async (_, onPhone) => {
+    const club_plan = planFromPreset('week1_baseline', null);
+    const secondHalf = club_plan.blocks.findLastIndex(
+      ({ block_type }) => block_type === 'one_to_one_tests',
+    );
+    const { teacher_roles } = aSession();
+    await showBoard({
+      onPhone,
+      session: {
+        week_number: 1,
+        mode: 'WEEK1_BASELINE',
+        club_plan,
+        teacher_roles: { ...teacher_roles, T2: { ...teacher_roles.T2, teacher_id: 'chidi' } },
+        adult_names: [{ teacher_id: 'chidi', name: 'Chidi' }],
+        timeline_run: startPlanRunAtSegment(club_plan, secondHalf, new Date().toISOString(), null),
+        baseline_waves: [{ wave: 2, seat: 'T2', student_ids: ['Ada', 'Obi', 'Uche'] }],
+      },
+    });
+    await expect.element(card('Ada')).toHaveTextContent('Second half · A2 · Chidi');
+    expect(page.getByTestId('assess-without-list').elements()).toEqual([]);
+  },
+);
+
 test('week 1: a phone leaves the laptop’s lists alone, which don’t know its adult yet', async () => {
   const { teacher_roles } = aSession();
   const baseline_waves: BaselineWave[] = [

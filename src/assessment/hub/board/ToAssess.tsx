@@ -220,9 +220,11 @@ function WithoutList({ open }: { open: OpenBoard }) {
   if (!app.teacher || !app.can('assessment.run')) return null;
   if (ownList || !hasChildLeft(open)) return null;
   const isFollowing = followsAnotherDevice(device);
-  // Only a device that doesn't make the lists itself has a seat without one.
-  const mayGetList =
-    isFollowing && seatInSession(stored, app.teacher.teacher_id, data.teachers) !== null;
+  const mayGetList = seatInSession(stored, app.teacher.teacher_id, data.teachers) !== null;
+  // Every seat that tests gets a list, once the device that makes them knows its adult: this one leads the rest of
+  // the class.
+  const isSecondHalf = lists.every(({ wave }) => wave === 2);
+  if (mayGetList && (isSecondHalf || !isFollowing)) return null;
   // Whoever the other device knows by this name is marked as away there.
   const ownName = adultNameKey(app.teacher.display_name);
   const isKnown = stored.adult_names?.some(({ name }) => adultNameKey(name) === ownName);

@@ -422,6 +422,28 @@ test('only classes with children play the class game, and A3 goes to no empty ta
   expect(teacher_actions.A3).not.toContain('Intermediate');
 });
 
+test('whoever has the only older table in place of A3 reads what to do there, beside her own task', () => {
+  const students = (['UGO_A1', 'UGO_A2', 'ENYI_C'] as const).map(current_group =>
+    aChild({ student_id: current_group, current_group }),
+  );
+  const actionsOf = (who: LessonPlan['who']) => {
+    const plan = aPlan([aBlock('station_split')], { who });
+    const timeline_run = startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00.000Z', null);
+    const session = { club_plan: plan, timeline_run };
+    const day = aClubDay([], { session, records: { students } });
+    return screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P3')!.teacher_actions;
+  };
+  const usual = actionsOf(undefined);
+  const { A1, A2, A3 } = actionsOf({
+    'ADV:station_split-1-1': 'T2',
+    'ADV:station_split-1-2': 'T2',
+  });
+  const atTable = /[^.]*Advanced table.*(?= INT: nobody yet)/.exec(usual.A3)![0];
+  expect(A1).toBe(usual.A1);
+  expect(A2).toBe(`${usual.A2} Also: ${atTable}`);
+  expect(A3).toMatch(/INT: nobody yet, so help another group\.$/);
+});
+
 test.each<[string, Partial<Record<Track, number>>, string[], string]>([
   [
     'a class of one child',

@@ -68,10 +68,8 @@ export function withoutIdleClasses(
   if (!block || (isUsual && !block.only)) return lesson;
   const { plan, blocks, staff_mode } = run;
   const runPlan = { ...plan, blocks, staff_mode, blockTypes: config };
-  const notes = {
-    ...noLessonNotes(taught, block),
-    ...nobodyYetNotes(runPlan, block, children),
-  };
+  const nobodyYet = nobodyYetNotes(runPlan, block, children);
+  const notes = { ...noLessonNotes(taught, block), ...nobodyYet };
   const oneTable = oneTableNotes(runPlan, block, children);
   const inPairs = tablesInPairs(children);
   const isGroupRound = block.block_type === 'station_split';
@@ -83,6 +81,14 @@ export function withoutIdleClasses(
       ? withoutMentors(day, shown, contentOf(day, shown, '3_ADULTS').lesson)
       : lesson;
   const ofA3 = isScreenId(view) ? screenOf(withA3, view) : undefined;
+  /** A table that the plan gives to an adult with a class of her own, while A3 reads only that the other is empty. */
+  const besideOwnClass = (adult: ScriptAdult, atTables = ''): string[] => {
+    const seat = ADULT_SEATS[adult];
+    const isTold = adult === 'A3' || oneTable[seat] || block.staff_notes?.[seat];
+    if (!isGroupRound || !nobodyYet.T3 || !atTables || isTold) return [];
+    const led = olderTables(children).filter(track => shown.seatClasses[seat]?.includes(track));
+    return led.length > 0 ? [textForLed(atTables, led)] : [];
+  };
   const mended = (
     texts: Readonly<Record<ScriptAdult, string>>,
     atTables: string | undefined,
@@ -106,7 +112,8 @@ export function withoutIdleClasses(
       // A3 knows the tables, and hears of a single child with the cards; one adult alone with what comes first.
       const single = day.isAlone ? [] : notesOfOne(ofOne, led);
       const told = standsIn ? [stays, ...single] : [!isShort && stays];
-      const task = atTable ? [atTable, ...told].filter(Boolean).join(' ') : (note ?? own);
+      const ownTask = atTable ? [atTable, ...told].filter(Boolean).join(' ') : (note ?? own);
+      const task = [ownTask, ...besideOwnClass(adult, atTables)].join(' Also: ');
       // What A2 takes over from A3 is for other classes.
       const ofOthers = takenOver.flatMap(text => pairsAtTables(text, inPairs, ofOne) ?? []);
       return [task, ...ofOthers].join(NO_A3_MARKER);

@@ -93,8 +93,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const fullFrom = firstFullDay(state, meta.created_at);
   const removedFrom = firstDayOfRemoved(state, meta.created_at);
   const lastLessons = lastLessonsOfClasses(state, meta.created_at);
-  // Who read together in both weeks before isn't paired again.
-  const pairsFrom = mondayOf(daysBefore(meta.created_at, 2 * 7));
+  const twoWeeksFrom = mondayOf(daysBefore(meta.created_at, 2 * 7));
   // A phone that has a later day than any in the list takes it for an old list.
   const lastDay = lastBefore(meta.created_at, state.class_sessions);
   // Who is back after a week away follows from the last check-in. The days since may have none.
@@ -116,7 +115,8 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     lastCame.has(session) ||
     session === ofStart ||
     ofOthers.includes(session) ||
-    (session.buddy_plan !== undefined && session.session_date >= pairsFrom) ||
+    // Who read together in both weeks before isn't paired again.
+    (session.session_date >= twoWeeksFrom && (session.buddy_plan || isPutRight(session))) ||
     isRefusedSince(session, removedFrom);
   const days = new Set(state.class_sessions.filter(isListed).map(day => day.session_date));
   // That nobody came may stand in another session of the day than its plan.
@@ -173,6 +173,11 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
       dayNumberOf(fullFrom),
     ),
   };
+}
+
+/** Its lessons were corrected afterwards. A phone that held the day without a list would go on from its own. */
+function isPutRight({ session_date, ended_at, lessons_moved_at = '' }: ClassSession): boolean {
+  return lessons_moved_at > (ended_at ?? dateOfDay(dayNumberOf(session_date) + 1));
 }
 
 /** Phones that have heard of an approval would keep the child in its new class if the week's review says no later. */

@@ -10,7 +10,9 @@ import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import { addBlock } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
 import { isLiveTeam } from '../../model/team.ts';
+import { mergeSession } from '../merge/merge-session.ts';
 import { buildRosterBundle } from './build-bundles.ts';
 
 const { config } = aClub();
@@ -75,6 +77,40 @@ test('a phone that joins, or missed some lists, names the same next lessons as t
       }
     }
   }
+});
+
+test('a phone that held a day without a list takes the lesson to which the laptop has put it right', () => {
+  const cls = aClass();
+  const heldWith = (week: number, lesson: LessonId, lessons_moved_at?: string): ClassSession => {
+    const ended_at = `${saturdayOf(week)}T12:00:00.000Z`;
+    const session = sessionOfWeek(week, { ada: 'P' }, { ended_at });
+    const preset = planFromPreset('club_standard_120', null);
+    const plan = withSessionLessons(preset, { config, sessions: [] }, planClasses([cls]), session);
+    const keys = Object.keys(plan.lessons!);
+    const lessons = Object.fromEntries(
+      keys.map(key => [key, { pack: 'SEASON_A', lesson, suggested: true }]),
+    );
+    const club_plan = { ...plan, lessons } as LessonPlan;
+    return { ...session, club_plan, ...(lessons_moved_at && { lessons_moved_at }) };
+  };
+  const laptop = [
+    heldWith(3, 'L03'),
+    heldWith(4, 'L03', `${saturdayOf(5)}T17:00:00.000Z`),
+    heldWith(5, 'L03'),
+  ];
+  const phone = [heldWith(3, 'L03'), heldWith(4, 'L04'), heldWith(5, 'L03')];
+  const next = sessionOfWeek(6);
+  const nextLesson = (sessions: readonly ClassSession[]) =>
+    lessonOfClassOnDay({ config, sessions }, classOfTeam(cls), next)?.lesson;
+  expect([laptop, phone].map(nextLesson)).toEqual(['L04', 'L05']);
+  const created_at = `${next.session_date}T07:00:00.000Z`;
+  const state = aState({ teams: [cls], class_sessions: laptop });
+  const { class_sessions: listed = [] } = buildRosterBundle(state, { ...SENT, created_at });
+  const merged = phone.map(own => {
+    const sent = listed.find(({ class_session_id: id }) => id === own.class_session_id);
+    return sent ? mergeSession(own, sent) : own;
+  });
+  expect(nextLesson(merged)).toBe('L04');
 });
 
 test('where two weekdays have different children, a phone that joins tells them apart, too', () => {
