@@ -1,7 +1,7 @@
 // Lists what the build really made, and writes the offline worker and the version file from that list.
 // The folder is `dist` unless another is named.
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { build } from 'vite';
 import { root } from './lib/install.mjs';
@@ -17,8 +17,18 @@ function filesIn(folder) {
   );
 }
 
+const urlOf = file => relative(dist, file).replaceAll('\\', '/');
+
+// Clubs copy a new version over the old one: sounds that only the old one had are still in `public/`.
+const { SHIPPED_FILES } = await loadModule('src/content/media/shipped-files.ts');
+const sounds = new Set(SHIPPED_FILES);
+for (const file of filesIn(dist)) {
+  const url = urlOf(file);
+  if (/^(audio|motion)\//.test(url) && !sounds.has(url)) rmSync(file);
+}
+
 const files = filesIn(dist)
-  .map(file => ({ url: relative(dist, file).replaceAll('\\', '/'), bytes: readFileSync(file) }))
+  .map(file => ({ url: urlOf(file), bytes: readFileSync(file) }))
   .filter(({ url }) => !NOT_KEPT.has(url))
   .sort((a, b) => (a.url < b.url ? -1 : 1))
   .map(({ url, bytes }) => ({
@@ -54,20 +64,18 @@ await build({
   },
 });
 
-const { precacheVersion } = await loadVersionModule();
+// The page, the worker and this script must agree on a build's version: all three use the one module.
+const { precacheVersion } = await loadModule('src/base/precache-version.ts');
 writeFileSync(`${dist}/version.json`, JSON.stringify({ version: precacheVersion(files), files }));
 
-/** The page, the worker and this script must agree on a build's version: all three use the one module. */
-async function loadVersionModule() {
+/** A module of the application, which Node.js can't read as it is. */
+async function loadModule(entry) {
   const result = await build({
     root,
     configFile: false,
     publicDir: false,
     logLevel: 'warn',
-    build: {
-      write: false,
-      lib: { entry: 'src/base/precache-version.ts', formats: ['es'], fileName: 'version' },
-    },
+    build: { write: false, lib: { entry, formats: ['es'], fileName: 'module' } },
   });
   const code = [result].flat()[0].output[0].code;
   return import(`data:text/javascript,${encodeURIComponent(code)}`);

@@ -126,10 +126,13 @@ test('a paused child whom another device has checked in is named, as the counts 
 });
 
 test('while packs from phones wait, nobody marks all again whom a phone may have checked in', async () => {
-  setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
   onTestFinished(() => setPhonePacks([]));
-  await openCheckIn(1);
   const hint = page.getByTestId('taken-on-phone');
+  await openCheckIn(1);
+  expect(hint.query()).toBeNull();
+  render(null, host);
+  setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
+  await openCheckIn(1);
   await expect.element(hint).toHaveTextContent('a lead teacher merges what phones have sent');
   render(null, host);
   await signInAs('LEAD_TEACHER');
@@ -141,10 +144,6 @@ test('while packs from phones wait, nobody marks all again whom a phone may have
   await page.getByRole('button', { name: 'All present' }).click();
   await expect.element(progress()).toHaveTextContent('1 present');
   await expect.element(hint).toBeVisible();
-  render(null, host);
-  setPhonePacks([]);
-  await openCheckIn(1);
-  expect(hint.query()).toBeNull();
 });
 
 test('a child who was added and checked in on a phone is asked for, until the children’s list has come', async () => {

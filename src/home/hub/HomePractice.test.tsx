@@ -309,14 +309,20 @@ test.each([
 
 test('in the week before a session that nobody has made yet, the papers on the page are called the old ones', async () => {
   vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
-  await getStore().students.put(aChild({ student_id: 'ada', team_id: 'sunbirds' }));
-  const held = aSession({
-    week_number: 3,
-    session_date: dayAgo(5),
-    attendance_records: marks({ ada: 'P' }),
-  });
-  await getStore().classSessions.put(held);
+  const { students, classSessions } = getStore();
+  await students.put(aChild({ student_id: 'ada', team_id: 'sunbirds' }));
+  const heldDaysAgo = (days: number) =>
+    aSession({
+      week_number: 3,
+      session_date: dayAgo(days),
+      ended_at: `${dayAgo(days)}T12:00:00.000Z`,
+      attendance_records: marks({ ada: 'P' }),
+    });
+  await classSessions.put(heldDaysAgo(0));
   mount(<HomePractice />);
+  await expect.element(id('hp-local')).toHaveTextContent('stands below each class.');
+  await classSessions.put(heldDaysAgo(5));
+  window.dispatchEvent(new Event('focus'));
   await expect
     .element(id('hp-local'))
     .toHaveTextContent(/first create its session, then print it from the plan\. The papers below/);

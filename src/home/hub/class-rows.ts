@@ -96,8 +96,10 @@ export function nextToPrint(
 ): { shown: ClassSession; next: ClassSession | null } | null {
   const shown = practisedSession({ sessions }, today);
   const next = nextOpenSession(sessions, today);
-  const day = next ?? nextClubDay(sessions, today, start_date);
+  const day = nextClubDay(sessions, today, start_date);
   if (!shown || day.session_date <= shown.session_date) return null;
+  // On the day itself its own papers go home. Who has made the next session already prepares that one.
+  if (!next && shown.session_date === today) return null;
   const facts = withComingLessons(
     { config, sessions },
     planClassesOf(children),
