@@ -311,6 +311,19 @@ test('the session comes next on its day also where nobody is to be placed, or no
   await expect.element(next).toHaveTextContent(phonesLack);
 });
 
+test('without a laptop, the phone that has all records says after the check-in what the others lack', async () => {
+  onPhoneOf('');
+  const { device_id } = await getStore().getDevice();
+  await getStore().cohorts.put(aClub({ created_by_device: device_id }));
+  await session.refreshCohort();
+  await writeAudit('IMPORT_MERGE', 'club-1', { kind: 'RESULTS_SUMMARY' });
+  await openCheckIn(2, 2, { session_date: localDate() });
+  await page.getByRole('button', { name: 'All present' }).click();
+  await expect
+    .element(page.getByTestId('check-in-next'))
+    .toHaveTextContent('Phones don’t know yet who is here and in which class.');
+});
+
 test('in the weeks of a big assessment, a new child is sent to that one', async () => {
   const club = aClub();
   const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };

@@ -219,17 +219,13 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const present = presentChildren(session, students);
   const hasBegun = Boolean(withoutRehearsal(session, new Date()).timeline_run);
   const phonesNeedList = (isDone || hasBegun) && words;
+  const isHereToday = present.length > 0 && session.session_date === localDate();
   // A phone is not told whether the laptop's session has begun.
-  const canBegin =
-    isDone &&
-    present.length > 0 &&
-    !isTouchDevice() &&
-    !hasBegun &&
-    session.session_date === localDate();
+  const canBegin = isDone && isHereToday && !isTouchDevice() && !hasBegun;
   const toPlace = signedIn.can('assessment.run') ? neverPlaced(present) : [];
   if (toPlace.length === 0) {
     if (!canBegin) {
-      return hasBegun && phonesNeedList ? (
+      return (hasBegun || isHereToday) && phonesNeedList ? (
         <Alert role="status" tone="careful" class={styles.foot} data-testid="check-in-next">
           {phonesNeedList}
         </Alert>

@@ -1,7 +1,8 @@
 import { useSignal } from '@preact/signals';
-import { useId, useState } from 'preact/hooks';
+import { useId, useMemo, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
+import { WaitingPacks } from '../../devices/banner/PhonesBanner.tsx';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
 import {
@@ -21,6 +22,7 @@ import {
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -71,6 +73,9 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const mayEnd = wasOpen && signedIn.can('huddle.view');
   // Whoever pressed "End session" on another page has only this question to answer.
   const [isHereToEnd] = useState(() => mayEnd && addressParams().has('end'));
+  // The laptop may be closed after this, and they would wait for the next time. One that comes later must not move
+  // the buttons.
+  const hasPacks = useMemo(() => phonesBanner.count > 0, [status]);
   const isBusy = actions.isBusy;
   const hasRun = hasRunOnItsDay(session);
   const hasCheckIn = isCheckedIn(session);
@@ -246,6 +251,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           <Link href={href('/class', { session: session.class_session_id })}>Run the session</Link>
         </p>
       )}
+      {mayEnd && hasTakenPlace && !isDeleting.value && hasPacks && <WaitingPacks />}
       {mayEnd && hasTakenPlace && !isDeleting.value && <StillOnPhones />}
       {/* The next check-in asks who has practised. */}
       {mayEnd && hasTakenPlace && !isDeleting.value && mayOpenPath('/home-hub') && (

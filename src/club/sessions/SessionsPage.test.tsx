@@ -236,6 +236,19 @@ test('whoever comes to end the session is asked that alone, once the check-in is
   expect((await theSession())?.ended_at).toBeTruthy();
 });
 
+test('whoever ends the session is told what phones have sent, though the dialog covers the banner', async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
+  setPhonePacks([{ id: 'one', bytes: 2300, at: '2026-01-17T11:00:00Z' }]);
+  onTestFinished(() => setPhonePacks([]));
+  await open('/sessions', { id: 'session-1', end: '1' });
+  const asked = page.getByRole('dialog');
+  await expect.element(asked.getByText('1 pack from a phone.')).toBeVisible();
+  await expect
+    .element(asked.getByRole('link', { name: 'It merges by itself on the Dashboard.' }))
+    .toHaveAttribute('href', '#/dashboard');
+});
+
 test('a session that was only tried out is to be deleted, also by whoever comes to end it', async () => {
   const timeline_run = startRun('CLUB_120', '2026-01-17T09:30:00.000Z', null);
   await getStore().classSessions.put(aSession({ timeline_run }));

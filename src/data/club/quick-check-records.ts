@@ -2,20 +2,25 @@ import type { LiveObservation } from '../../rules/assessment/notes/observations.
 import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import { getStore } from '../../store/store.ts';
+import { getStore, type Store } from '../../store/store.ts';
+import { withAskedElsewhere } from '../assessment/asked-elsewhere.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface QuickCheckRecords extends Omit<QueueRecords, 'students'> {
-  /** Only class notes that ask for a check. */
+  /** Only class notes that ask for a check, also those of other devices. */
   observations: LiveObservation[];
   diagnostics: SkillCheck[];
 }
 
 /** What the quick checks need beyond the children and their sessions. */
-export async function loadQuickCheckRecords(clubId: string): Promise<QuickCheckRecords> {
+export async function loadQuickCheckRecords(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<QuickCheckRecords> {
   const [{ assessments, diagnostics, liveObservations }, device] = await Promise.all([
-    loadClub(clubId, ['assessments', 'diagnostics', 'liveObservations']),
-    getStore().getDevice(),
+    loadClub(clubId, ['assessments', 'diagnostics', 'liveObservations'], store),
+    store.getDevice(),
   ]);
-  return { assessments, diagnostics, device, observations: liveObservations.filter(hasTrigger) };
+  const notes = await withAskedElsewhere(liveObservations, clubId, store);
+  return { assessments, diagnostics, device, observations: notes.filter(hasTrigger) };
 }

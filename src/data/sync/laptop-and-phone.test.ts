@@ -24,6 +24,8 @@ import {
 import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { moveUpToCheck, openMoveUps } from '../../rules/club/figures/club-figures.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { moveUpLines } from '../../rules/club/move-up/move-up-lines.ts';
+import { rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
 import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
@@ -1451,6 +1453,39 @@ describe('what follows from results on the laptop', () => {
     expect((await previewMerge(aClub(), list, phone)).result).toMatchObject({
       report: { added: 0, updated: 0 },
     });
+  });
+
+  test('speaks against a move for which the child still waits, also where the level stayed', async () => {
+    const [laptop, phone] = await clubOf('B1', [0, 'L1'], [1, 'L2']);
+    const word_check = { checked_at: '2026-01-17T11:00:00.000Z', pct: 90 };
+    const sent = { active_flags: ['FLAG_PROMOTION_WATCH' as const], word_check };
+    await updateStudent('child-1', child => ({ ...child, ...sent }), laptop);
+    const seenOn = async (device: Store) => {
+      const [students, assessments, checks] = await Promise.all([
+        device.students.list(),
+        device.assessments.list(),
+        device.diagnostics.list(),
+      ]);
+      return [
+        rosterMoveUpMarks(students, assessments, [], checks).get('child-1'),
+        moveUpLines(students, assessments, checks).get('child-1')?.is_ready,
+      ];
+    };
+    await send('ROSTER', laptop, phone);
+    expect(await Promise.all([laptop, phone].map(seenOn))).toMatchObject([
+      { 1: true },
+      { 1: true },
+    ]);
+
+    const run = again('L2', await childOf(laptop));
+    const withExtraVowel = {
+      ...run,
+      tag_counts: { ...run.tag_counts, 'E-ep': 1 },
+      computed_result: { ...run.computed_result!, promotion_eligible: false },
+    };
+    await giveResult(await laptop.assessments.put(withExtraVowel), laptop);
+    await send('ROSTER', laptop, phone);
+    expect(await Promise.all([laptop, phone].map(seenOn))).toEqual(Array(2).fill(['WATCH', false]));
   });
 
   test('gives way to what the phone finds out itself', async () => {

@@ -50,7 +50,8 @@ export function PhonesBanner() {
   );
 }
 
-function WaitingPacks() {
+/** Also for a dialog that covers the banner. */
+export function WaitingPacks() {
   const mayMerge = session.can('bundle.merge_results');
   return (
     <div role="status" class={styles.banner} data-testid="phones-banner">

@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
@@ -20,6 +20,7 @@ import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { removeBuiltinType } from '../../rules/planning/block-editor/stored-types.ts';
 import { GAME_TYPE_DEFAULTS } from '../../rules/planning/game-type-defaults.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
+import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { saveFailures } from '../../shell/frame/save-failures.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -170,10 +171,17 @@ test('a club whose first tests fell out is offered their plan on another day', a
   await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('silent_signal')]) });
   const children = Array.from({ length: 12 }, (_, i) => aChild({ student_id: `child-${i}` }));
   await getStore().students.putMany(children);
+  onTestFinished(() => setPhonePacks([]));
+  setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
   await open();
+  // The phones may have placed them all.
+  await says('plan-no-tests', /Tested on a phone\? Merge its results\. Merge$/);
+  expect(button('Use that plan').elements()).toEqual([]);
+  setPhonePacks([]);
+  window.dispatchEvent(new Event('focus'));
   await says(
     'plan-no-tests',
-    '12 new children not placed yet.Marked on paper? Type in the sheets. The plan “Week 1: first assessments”',
+    /^12 new children not placed yet\.Marked on paper\? Type in the sheets\. .* The plan “Week 1: first/,
   );
   await button('Use that plan').click();
   await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
@@ -613,6 +621,8 @@ test('a preset says what it leaves out, and can be undone', async () => {
   await byId('plan-template').selectOptions('Short (90 minutes)');
   await says('plan-left-out', 'the changed leaders and 1 part for one class only');
   expect((await stored()).club_plan).not.toHaveProperty('who');
+  await byId('plan-template').selectOptions('Long (150 minutes, with a break)');
+  await says('plan-left-out', 'the changed leaders and 1 part for one class only');
   await button('Undo').click();
   await expect.element(byId('plan-left-out')).not.toBeInTheDocument();
   await expect.element(byId('plan-template')).toHaveFocus();

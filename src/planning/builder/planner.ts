@@ -81,7 +81,7 @@ export class Planner {
   readonly waitingPlan = signal<LessonPlan | null>(null);
   /** `preset:<id>` or `tpl:<id>`; empty shows the plan's own name. */
   readonly presetChoice = signal('');
-  /** The plan before a preset took its place, for as long as nothing else has changed. */
+  /** The plan before presets took its place, for as long as nothing else has changed. */
   readonly replaced = signal<ReplacedPlan | null>(null);
   readonly staffAdvice = signal<StaffModeChange | null>(null);
 

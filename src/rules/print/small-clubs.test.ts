@@ -133,6 +133,18 @@ test.each([[['B1', 'B2'] as const], [['B2', 'B1'] as const]])(
   },
 );
 
+test('pairs that work by themselves call for help with what somebody brings', () => {
+  const lesson: LessonRef = { pack: 'SEASON_A', lesson: 'L03' };
+  const { parts, things } = saturdayOf(['B1', 'B2'], lesson, 1);
+  expect([parts[1]?.cues, parts[2]?.cues]).toEqual(
+    Array(2).fill(expect.stringContaining('A raised hand means go and help.')),
+  );
+  expect(things).not.toContain('red cap');
+  const { parts: older, things: withCards } = saturdayOf(['B1', 'B2', 'INT'], lesson, 1);
+  expect(older[1]?.cues).toContain('A red cap means go and help.');
+  expect(withCards).toContain('a red cap');
+});
+
 test('one adult alone brings what the only class needs away from the screen', () => {
   const lesson: LessonRef = { pack: 'SEASON_B', lesson: 'L03' };
   for (const adults of [1, 2] as const) {

@@ -7,7 +7,7 @@ import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
 import { usualSeatOf } from '../../rules/club/sessions/session-adults.ts';
 import { wayToRun } from '../../rules/club/sessions/session-days.ts';
-import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import { NOTHING_CAME_TEXT, STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
 import { isLiveTeam } from '../../rules/model/team.ts';
@@ -169,6 +169,7 @@ function OwnSeat({ sessions }: { sessions: readonly ClassSession[] }) {
 export function MergeDone(props: MergeDoneProps) {
   const { bundle, plan, notices, unlisted, isPackLeft, isFirst, onMore } = props;
   const isInClasses = hasFirstClasses(plan, bundle);
+  const isCheckInAlone = hasCheckIn(plan);
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
@@ -208,10 +209,11 @@ export function MergeDone(props: MergeDoneProps) {
         <OutrunPlans texts={notices} />
         {!hasMore && hasNoResults(plan, bundle) && (
           <Alert tone="careful" data-testid="merge-no-results">
-            {hasCheckIn(plan)
+            {isCheckInAlone
               ? 'The check-in came with it, but no new results'
               : 'No new results came with it'}
-            : it is from {whenText(bundle.created_at)}. {STILL_ON_PHONE_TEXT}
+            : it is from {whenText(bundle.created_at)}.{' '}
+            {isCheckInAlone ? STILL_ON_PHONE_TEXT : NOTHING_CAME_TEXT}
           </Alert>
         )}
         {!isFirst && <ResultsToPassOn bundle={bundle} plan={plan} />}

@@ -170,7 +170,7 @@ function Pack({ row, handling, onMerge }: PackProps) {
           onConfirm={handle(discard)}
           onClose={toggle}
         >
-          Discard this pack?
+          Discard this pack? What is new in it then stays on the phone alone until its next Sync.
         </InlineQuestion>
       ) : (
         <>

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { childrenText } from '../../base/figure-text.ts';
-import { morePacksText, STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import { morePacksText, NOTHING_CAME_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { BUNDLE_KIND_LABELS, type SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import {
@@ -149,7 +149,7 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
         </Alert>
       )}
       {bringsNothing(merged) && preview.bundle.kind === 'RESULTS_SUMMARY' && (
-        <p>{otherPacks > 0 ? morePacksText(otherPacks) : STILL_ON_PHONE_TEXT}</p>
+        <p>{otherPacks > 0 ? morePacksText(otherPacks) : NOTHING_CAME_TEXT}</p>
       )}
       <FormActions>
         <Button data-testid="merge-cancel" disabled={busy} onClick={onCancel}>

@@ -68,6 +68,12 @@ function onPhone(takes: (file: File) => boolean, share: () => Promise<void>): Fi
   return offered;
 }
 
+/** Where the club began tells whether a phone is a helper's. */
+async function beginClubOn(created_by_device: string): Promise<void> {
+  await getStore().cohorts.put(aClub({ created_by_device }));
+  await session.refreshCohort();
+}
+
 test('codes turn by themselves or by hand, and count as sent only when the adult says so', async () => {
   const config = { ...aClub().config, qr_chunk_chars: 300 };
   await getStore().cohorts.put(aClub({ config }));
@@ -198,6 +204,7 @@ test.each([
 
 test('a phone opens on the results that only it has, and says when a file left some behind', async () => {
   onPhone(() => false, vi.fn());
+  await beginClubOn('laptop');
   const placement = aPlacementRun('L1', { student_id: 'ada', week_number: 2 });
   await getStore().assessments.put(placement);
   const saved = catchDownloads();
@@ -216,8 +223,17 @@ test('a phone opens on the results that only it has, and says when a file left s
   expect(saved).toHaveLength(2);
 });
 
+test('without a laptop, the phone that has all records opens on the list that the others need', async () => {
+  onPhone(() => false, vi.fn());
+  await beginClubOn((await getStore().getDevice()).device_id);
+  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
+  mount(<Export />);
+  await expect.element(page.getByRole('radio', { name: "Children's list" })).toBeChecked();
+});
+
 test('a phone offers results again while their file lies in its downloads', async () => {
   onPhone(() => false, vi.fn());
+  await beginClubOn('laptop');
   await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
   catchDownloads();
   const visit = mount(<Export />);
@@ -247,6 +263,7 @@ test('once the phones have the list after check-in, the way leads on to the sess
 
 test('sent results leave the changed children behind, and the page leads to their list', async () => {
   onPhone(() => false, vi.fn());
+  await beginClubOn('laptop');
   await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
   catchDownloads();
   mount(<Export />);

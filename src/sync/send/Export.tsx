@@ -9,6 +9,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { BUNDLE_KIND_LABELS } from '../../rules/sync/bundle/sync-bundle.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
+import { loadHasAllRecords } from '../../shell/phones/is-following.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -173,27 +174,30 @@ function SendSteps({ club }: { club: Cohort }) {
 
 /**
  * A phone's results go to the laptop, so while it has some of its own they come first, as on a second laptop whose
- * to-do asks for them. The club's laptop mostly sends the children's list, and its backups have a page of their own.
- * Null until it is known.
+ * to-do asks for them. The club's laptop, or the phone in its place, mostly sends the children's list, and its backups
+ * have a page of their own. Null until it is known.
  */
 function useFirstDraft(club: Cohort): Signal<PackDraft | null> {
   const week = currentWeekOf(club);
   const asked = router.query.get('kind');
   const isFull = asked === 'full';
-  const isForResults = asked === 'results' || isTouchDevice();
+  const isAskedResults = asked === 'results';
   const usual: PackDraft = { kind: isFull ? 'FULL' : 'ROSTER', week };
-  const draft = useSignal(isFull || !isForResults ? usual : null);
+  const draft = useSignal(isFull || !(isAskedResults || isTouchDevice()) ? usual : null);
   useEffect(() => {
     if (draft.value) return;
-    // A file from an earlier day may never have reached the laptop.
-    const results = weeksOnlyHere(true).then((weeks): PackDraft => {
-      const [first = null, ...others] = weeks;
+    async function firstOfPhone(): Promise<PackDraft> {
+      if (!isAskedResults && (await loadHasAllRecords())) return usual;
+      // A file from an earlier day may never have reached the laptop.
+      const [first = null, ...others] = await weeksOnlyHere(true);
       if (first === null) return usual;
       const isOneWeek = others.length === 0 && first >= 1 && first <= week;
       return { kind: 'RESULTS_SUMMARY', week: isOneWeek ? first : 0 };
-    });
+    }
     // Whoever can't have them counted can still choose.
-    void results.catch(() => usual).then(first => (draft.value = first));
+    void firstOfPhone()
+      .catch(() => usual)
+      .then(first => (draft.value = first));
   }, []);
   return draft;
 }

@@ -9,6 +9,7 @@ import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
+import { setPhonePacks } from '../../../shell/background/phones-banner.ts';
 import { laptopListTime } from '../../../shell/phones/helper-address.ts';
 import { openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -395,16 +396,18 @@ test('week 1: a fourth adult is not sent to the first child of A1', async () => 
     .toHaveAttribute('href', '#/schedule?session=session-1&open=adults');
 });
 
-test.each([
-  ['the laptop', false],
-  ['a phone', true],
+test.each<[where: string, onPhone: boolean, half: 1 | 2]>([
+  ['the laptop', false, 2],
+  ['a phone', true, 2],
+  ['a phone, on a day with one part for tests', true, 1],
 ])(
-  'week 1: on %s, whoever leads the class in the second half is not sent to others’ children',
-  async (_, onPhone) => {
-    const club_plan = planFromPreset('week1_baseline', null);
-    const secondHalf = club_plan.blocks.findLastIndex(
-      ({ block_type }) => block_type === 'one_to_one_tests',
-    );
+  'week 1: on %s, whoever leads the class in the last part for tests is not sent to others’ children',
+  async (_, onPhone, wave) => {
+    const preset = planFromPreset('week1_baseline', null);
+    const tests = preset.blocks.filter(isAssessmentBlock);
+    const blocks = preset.blocks.filter(block => wave === 2 || block !== tests[1]);
+    const club_plan = { ...preset, blocks };
+    const lastPart = blocks.findLastIndex(isAssessmentBlock);
     const { teacher_roles } = aSession();
     await showBoard({
       onPhone,
@@ -414,14 +417,40 @@ test.each([
         club_plan,
         teacher_roles: { ...teacher_roles, T2: { ...teacher_roles.T2, teacher_id: 'chidi' } },
         adult_names: [{ teacher_id: 'chidi', name: 'Chidi' }],
-        timeline_run: startPlanRunAtSegment(club_plan, secondHalf, new Date().toISOString(), null),
-        baseline_waves: [{ wave: 2, seat: 'T2', student_ids: ['Ada', 'Obi', 'Uche'] }],
+        timeline_run: startPlanRunAtSegment(club_plan, lastPart, new Date().toISOString(), null),
+        baseline_waves: [{ wave, seat: 'T2', student_ids: ['Ada', 'Obi', 'Uche'] }],
       },
     });
-    await expect.element(card('Ada')).toHaveTextContent('Second half · A2 · Chidi');
+    await expect.element(card('Ada')).toHaveTextContent('half · A2 · Chidi');
     expect(page.getByTestId('assess-without-list').elements()).toEqual([]);
   },
 );
+
+test('week 1: while packs from phones wait, the laptop does not call others’ children untested', async () => {
+  setPhonePacks([{ id: 'one', bytes: 2300, at: '' }]);
+  onTestFinished(() => setPhonePacks([]));
+  const { teacher_roles } = aSession();
+  await showBoard({
+    session: {
+      week_number: 1,
+      mode: 'WEEK1_BASELINE',
+      teacher_roles: { ...teacher_roles, T2: { ...teacher_roles.T2, teacher_id: 'chidi' } },
+      adult_names: [{ teacher_id: 'chidi', name: 'Chidi' }],
+      baseline_waves: [
+        { wave: 1, seat: 'T1', student_ids: ['Ada'] },
+        { wave: 1, seat: 'T2', student_ids: ['Obi'] },
+      ],
+    },
+  });
+  await expect.element(card('Obi')).toHaveTextContent('No result on this device');
+  await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
+  await expect
+    .element(page.getByTestId('missing-elsewhere'))
+    .toHaveTextContent('No result on this device: Obi. Another adult tests them');
+  setPhonePacks([]);
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Obi')).toHaveTextContent('Not placed yet');
+});
 
 test('week 1: a phone leaves the laptop’s lists alone, which don’t know its adult yet', async () => {
   const { teacher_roles } = aSession();

@@ -30,6 +30,7 @@ import type { BaselineWave, ClassSession } from '../../../rules/model/class-sess
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
+import { phonesBanner } from '../../../shell/background/phones-banner.ts';
 import { type DeviceInClub, followsAnotherDevice } from '../../../shell/phones/other-device.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
@@ -122,6 +123,8 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     null;
   const isAlone = stored ? testsAlone(stored, data) : false;
   const hasAllResults = isAlone || !followsAnotherDevice(device);
+  // What phones have sent counts once it is merged. While it arrives, no row may move under the finger.
+  const hasPacks = useMemo(() => phonesBanner.count > 0, [data]);
   const isShared = Boolean(
     stored && session?.today && !session.week1 && !isOnlyTester(stored, data),
   );
@@ -154,7 +157,7 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
      * tell who does.
      */
     isTestedElsewhere: (list: Seat | null) =>
-      !hasAllResults && (list === null ? isShared : list !== ownList),
+      list === null ? !hasAllResults && isShared : (!hasAllResults || hasPacks) && list !== ownList,
     /** The seats that the plan has test children today, on a day without lists. */
     testers: isShared && stored ? plannedTesters(stored, data) : [],
     isBusy: saving.isBusy || launching.isBusy,

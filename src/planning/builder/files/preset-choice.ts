@@ -27,7 +27,10 @@ export function choosePreset(planner: Planner, choice: string): void {
   });
   if (isTaken && before) {
     planner.presetChoice.value = choice;
-    planner.replaced.value = { before, after: planner.plan.value, choice: shownChoice };
+    const last = planner.replaced.value;
+    // Whoever looks at several lengths, one after the other, still goes back to the plan that they had made.
+    const first = last?.after === before ? last : { before, choice: shownChoice };
+    planner.replaced.value = { ...first, after: planner.plan.value };
   }
   if (template) void finishBeforeLock(adoptTypesOf(template, planner));
 }

@@ -1,3 +1,4 @@
+import { useMemo } from 'preact/hooks';
 import { clamp } from '../../../base/clamp.ts';
 import { localDate } from '../../../base/dates.ts';
 import { countText } from '../../../base/figure-text.ts';
@@ -25,8 +26,12 @@ import {
 } from '../../../rules/course/plan/block-types/block-types.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
+import { mergeResultsText } from '../../../rules/dashboard/todo.ts';
 import { hasAnybodyCome } from '../../../rules/model/check-in.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
+import { phonesBanner } from '../../../shell/background/phones-banner.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
@@ -38,6 +43,8 @@ import { showRow } from '../show-row.ts';
 /** The adults would learn it in class, with the papers printed and the new children waiting. */
 export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: LessonPlan }) {
   const { session, config } = planner.day;
+  // Read with the records: no other button may come under a finger while packs arrive.
+  const hasPacks = useMemo(() => phonesBanner.count > 0, [planner.records.value]);
   const { students = [], sessions = [], teams = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
   if (!isRoundOpen && areTestsToCome(session, { config, sessions }, localDate())) return null;
@@ -54,18 +61,26 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
   const isOffered =
     !hasBegun && !hasAssessmentBlock(plan.blocks) && !isRemovedBuiltin(config, type);
   if (isMostOfClub && isOffered) {
+    const mayMergeResults = signedIn.can('bundle.merge_results');
     return (
       <Alert
         title={`${countText(toPlace, 'new child', 'new children')} not placed yet.`}
         actions={
-          <Button onClick={() => choosePreset(planner, 'preset:week1_baseline')}>
-            Use that plan
-          </Button>
+          hasPacks ? (
+            mayMergeResults && (
+              <LinkButton href={href('/import', { via: 'phones' })}>Merge</LinkButton>
+            )
+          ) : (
+            <Button onClick={() => choosePreset(planner, 'preset:week1_baseline')}>
+              Use that plan
+            </Button>
+          )
         }
         data-testid="plan-no-tests"
       >
-        {sessions.some(hasAnybodyCome) && `${TYPE_IN_SHEETS} `}The plan “
-        {SESSION_PRESETS.week1_baseline.label}” has time to test them.
+        {(hasPacks || sessions.some(hasAnybodyCome)) &&
+          `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText({ mayMergeResults })}. `}
+        {!hasPacks && `The plan “${SESSION_PRESETS.week1_baseline.label}” has time to test them.`}
       </Alert>
     );
   }

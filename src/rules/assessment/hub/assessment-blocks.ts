@@ -335,6 +335,11 @@ export function assessmentBlockHints(
   return hints;
 }
 
+/** As on a short first day: whoever would test in the second part stays with the class. */
+export function hasOneTestPart(plan: { readonly blocks: readonly PlanBlock[] } | undefined) {
+  return !!plan && enabledTests(plan.blocks).length === 1;
+}
+
 export function enabledTests(blocks: readonly PlanBlock[]): PlanBlock[] {
   return blocks.filter(block => block.enabled && isAssessmentBlock(block));
 }

@@ -4,6 +4,7 @@ import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -85,6 +86,34 @@ test('two adults share the children of week 1 between them, each in one half', (
     { wave: 1, seat: 'T1', student_ids: ids.slice(0, 6) },
     { wave: 2, seat: 'T2', student_ids: ids.slice(6) },
   ]);
+});
+
+test('on a short first day with one part for tests, nobody waits for an adult who has none', () => {
+  const plan = planFromPreset('week1_baseline', null);
+  const tests = plan.blocks.filter(({ block_type }) => block_type === 'one_to_one_tests');
+  const blocks = plan.blocks.map(block => ({ ...block, enabled: block !== tests[1] }));
+  const session: ClassSession = {
+    ...checkedIn,
+    week_number: 1,
+    mode: 'WEEK1_BASELINE',
+    club_plan: { ...plan, blocks, staff_mode: '2_ADULTS', adults: { T3: null } },
+  };
+  const listsFor = (...seats: Seat[]) =>
+    fillSessionQueue(session, records, config, { seats }).baseline_waves;
+  const all = [{ wave: 1, seat: 'T1', student_ids: ids }] as const;
+  expect(listsFor('T1', 'T2')).toEqual(all);
+  expect(listsFor('T1')).toEqual(all);
+  expect(listsFor('T1', 'T2', 'T3')?.map(({ seat }) => seat)).toEqual(['T1', 'T2']);
+
+  // The second part was taken out after the lists had been made, and while the first was already over.
+  const { baseline_waves } = fillSessionQueue({ ...session, club_plan: plan }, records, config, {
+    seats: ['T1', 'T2'],
+  });
+  const changed = { ...session, baseline_waves: baseline_waves! };
+  const seats: Seat[] = ['T1', 'T2'];
+  expect(fillSessionQueue(changed, records, config, { seats }).baseline_waves).toEqual(all);
+  const late = fillSessionQueue(changed, records, config, { seats, isSecondHalf: true });
+  expect(late.baseline_waves).toEqual(baseline_waves);
 });
 
 const ofThree = '1 T1: 10 11 12 13, 1 T2: 14 15 16, 2 T2: 17 18 19, 2 T3: 20 21';

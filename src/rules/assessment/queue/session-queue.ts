@@ -8,6 +8,7 @@ import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
 import type { QueueTier } from '../big/queue-tier.ts';
 import { type FormChooser, pickQueue } from '../big/reassessment-tiers.ts';
+import { hasOneTestPart } from '../hub/assessment-blocks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { withLeftOffEnded } from '../placement/left-off-run.ts';
@@ -118,7 +119,8 @@ function baselineLists(
 ): readonly BaselineWave[] {
   const { baseline_waves: stored, club_plan, week_number: week, session_date: date } = session;
   const children = { students: presentChildren(session, students), assessments, week, date };
-  const slots = baselineSlotWeights(seats);
+  const isOnePart = hasOneTestPart(club_plan);
+  const slots = baselineSlotWeights(seats).filter(({ wave }) => wave === 1 || !isOnePart);
   const shared = baselineWavesOf(baselineSlots({ ...children, slots }));
   if (!stored?.length) return shared;
 
@@ -131,6 +133,7 @@ function baselineLists(
   const isLeft = ({ wave, seat, student_ids }: BaselineWave) =>
     student_ids.length > 0 && !slots.some(slot => slot.wave === wave && slot.seat === seat);
   const slotsLeft = slots.filter(({ wave }) => wave === 2 || !isSecondHalf);
+  if (slotsLeft.length === 0) return joined;
   const isNew = slotsLeft.some(({ seat }) => !stored.some(list => list.seat === seat));
   const hasNewAdult = isNew && baselineQueueIds(shared).length > 0;
   if (!hasNewAdult && !(isAnyoneAway && joined.some(isLeft))) return joined;

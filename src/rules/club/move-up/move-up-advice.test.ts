@@ -126,6 +126,24 @@ test.each<[string, Parameters<typeof at>, Parameters<typeof aPlacement>[0][], st
   expect(moveUpAdvice(seated, [...before, at(level, fields)]).reasons).toEqual([reason]);
 });
 
+test('who reads too little after its move up was approved is looked at, though the move counts later', () => {
+  const completed_at = '2026-01-17T10:00:00.000Z';
+  const result = at('L1', { assessed_on: '2026-01-17', completed_at });
+  const reasons = (approved: string, level_kept_after?: string) => {
+    const stamps = { updated_at: `2026-01-17T${approved}:00.000Z`, updated_by_device: 'laptop' };
+    const child = aChild({
+      current_group: 'UGO_A2',
+      group_assigned_at: '2026-01-19T00:00:00.000Z',
+      last_edits: { earlier: stamps, current_group: stamps },
+      ...(level_kept_after && { level_kept_after }),
+    });
+    return moveUpAdvice(child, [result]).reasons;
+  };
+  expect(reasons('09:00')).toEqual(['BELOW_TRACK']);
+  expect(reasons('09:00', completed_at)).toEqual(['BELOW_THRESHOLD']);
+  expect(reasons('12:00')).toEqual(['BELOW_THRESHOLD']);
+});
+
 test('an earlier sheet that is typed in late leaves it open whether the class fits', () => {
   const completed_at = '2026-01-24T09:10:00.000Z';
   const newest = at('L4', { assessed_on: '2026-01-24', completed_at });

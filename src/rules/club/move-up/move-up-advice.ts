@@ -22,6 +22,7 @@ import {
 import { bandOf, shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { mondayToMove } from './promotions.ts';
 
 const WEEKS_WITHOUT_PROGRESS = 4;
 
@@ -144,12 +145,20 @@ export function trackAbove(child: Student, assessments: readonly Assessment[]): 
   const newestFirst = realPlacements(child.student_id, assessments);
   const [newest] = newestFirst;
   if (!track || !newest || !isBelowTrack(newest.computed_result, track)) return null;
+  if (isReadSinceApproval(child, newest)) return track;
   const decided = settledResult(child, newestFirst, assessments);
   if (!decided || rankOfResult(newest) < rankOf(decided.assigned_level)) return track;
   const isMisled = assessments.some(
     record => finishedAt(record) > decided.finished_at && wasReasonForTrack(record, child, track),
   );
   return isMisled ? track : null;
+}
+
+/** Whether the child was read with after its move up was approved and before that counts, which is from its Monday on. */
+function isReadSinceApproval(child: Student, result: RealResult): boolean {
+  const approvedAt = child.last_edits?.current_group?.updated_at;
+  if (!approvedAt || !mondayToMove(child, result.assessed_on)) return false;
+  return finishedAt(result) > approvedAt && !isKeptAfter(child, result);
 }
 
 /** Whether an adult may have put the child into its track for a result that turned out to be another child's since. */
@@ -260,12 +269,18 @@ export function isSettled(
   child: Pick<Student, 'current_group' | 'group_assigned_at' | 'level_kept_after'>,
   record: Pick<Assessment, 'computed_result' | 'completed_at' | 'entered_at'>,
 ): boolean {
+  return isKeptAfter(child, record) || isRegroupedSince(child, record);
+}
+
+/** A lead teacher may set the level that the child already has. A phone hears of that by the child alone. */
+function isKeptAfter(
+  child: Pick<Student, 'current_group' | 'level_kept_after'>,
+  record: Pick<Assessment, 'computed_result' | 'completed_at' | 'entered_at'>,
+): boolean {
+  if (child.level_kept_after === finishedAt(record)) return true;
   const result = record.computed_result;
-  // A lead teacher may set the level that the child already has. A phone hears of that by the child alone.
-  const isKept =
-    child.level_kept_after === finishedAt(record) ||
-    (result?.teacher_override_group && bandOf(result) === trackOfGroupCode(child.current_group));
-  return Boolean(isKept) || isRegroupedSince(child, record);
+  if (!result?.teacher_override_group) return false;
+  return bandOf(result) === trackOfGroupCode(child.current_group);
 }
 
 /** Whether the child's group was set after a result. */

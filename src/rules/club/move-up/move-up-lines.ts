@@ -4,6 +4,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
+import { knownAdvice } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import { GROUP_CODE_OF_TRACK, nextTrack, TRACK_NAMES } from '../../model/tracks.ts';
 import { lessonTracksOf } from './level-history.ts';
@@ -90,10 +91,11 @@ function moveUpLine(
   const verdict = passed ? '✓' : `(under ${MOVE_UP_PASS_PCT}%)`;
   const sentence = `Made-up words ${check.pct}% on ${takenOn} (pass is ${MOVE_UP_PASS_PCT}%).`;
   const counts = countingWordCheck(child, assessments, checks).state === 'PASSED';
+  const isAdviceKnown = basis !== undefined || knownAdvice(child) !== undefined;
   return {
     check: `Made-up words ${check.pct}% ${verdict} · ${takenOn}`,
     passed,
-    is_ready: passed && (!basis || (speaksForMove(advice) && counts)),
+    is_ready: passed && (!isAdviceKnown || (speaksForMove(advice) && counts)),
     reason: placement ? `${placement} ${sentence}` : sentence,
   };
 }

@@ -4,6 +4,7 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession } from '../../../testing/club/club.ts';
 import type { ClassSession, HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
 import { withKnownAdvice } from '../../model/known-advice.ts';
+import { moveUpLines } from './move-up-lines.ts';
 import { moveUpMarks, moveUpMarksForWeek, rosterMoveUpMarks } from './move-up-marks.ts';
 
 const child = aChild({ current_group: 'UGO_A1' });
@@ -58,7 +59,15 @@ test('a phone with only the list of children marks those who wait as the laptop 
   expect(markOf()).toBe('ELIGIBLE');
   const hasReadWorse = { ...listed, current_level: 'L1' } as const;
   expect(rosterMoveUpMarks([hasReadWorse], [], [], []).get('child-1')).toBe('WATCH');
+  // The same level, with an extra vowel.
+  const doesNotMeetMark = { state: 'STAY', reasons: ['BELOW_THRESHOLD'] } as const;
+  const waitsInVain = withKnownAdvice(listed, doesNotMeetMark);
+  expect(rosterMoveUpMarks([waitsInVain], [], [], []).get('child-1')).toBe('WATCH');
+  expect(moveUpLines([waitsInVain], [], []).get('child-1')?.is_ready).toBe(false);
   const advice = { state: 'READY_TO_MOVE_UP', reasons: ['MET_THRESHOLD'] } as const;
+  const waits = withKnownAdvice(listed, advice);
+  expect(rosterMoveUpMarks([waits], [], [], []).get('child-1')).toBe('ELIGIBLE');
+  expect(moveUpLines([waits], [], []).get('child-1')?.is_ready).toBe(true);
   const notSent = withKnownAdvice({ ...listed, active_flags: [] }, advice);
   expect(rosterMoveUpMarks([notSent], [], [], []).get('child-1')).toBe('ELIGIBLE');
   const refused = { ...rejected, decided_at: '2026-01-24T12:00:00.000Z' };

@@ -95,8 +95,8 @@ export function rosterMoveUpMarks(
     if (known && speaksForMove(known) && !decided.has(id)) marks.set(id, 'ELIGIBLE');
     const mark = marks.get(id);
     if (mark === 'ELIGIBLE' && !speaksForMove(moveUpAdvice(child, assessments))) marks.delete(id);
-    if (mark !== 'WATCH' || decided.has(id) || !waitsForApproval(child)) continue;
-    // The children's list brings everything that speaks for the move but the result.
+    if (known || mark !== 'WATCH' || decided.has(id) || !waitsForApproval(child)) continue;
+    // An older list brings everything that speaks for the move but the result and the advice.
     if (isAssessedElsewhere(child, assessments)) marks.set(id, 'ELIGIBLE');
   }
   return watchedAfterFailure(marks, children, checks);

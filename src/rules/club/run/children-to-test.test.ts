@@ -9,19 +9,17 @@ import { filledForDay } from './children-to-test.ts';
 const NOBODY = { present: 0, queue: 0 };
 const PLACED = ['ada', 'obi', 'ngozi', 'emeka', 'kemi', 'tunde', 'bisi', 'ife'];
 
-test.each<[string, Partial<ClassSession>, number, string]>([
-  ['half of all', { week_number: 1, mode: 'WEEK1_BASELINE' }, 60, 'Baseline tests: 5'],
-  [
-    'as many as a first day has time for',
-    { week_number: 1, mode: 'WEEK1_BASELINE' },
-    21,
-    'Baseline tests: 2',
-  ],
+const FIRST_DAY = { week_number: 1, mode: 'WEEK1_BASELINE' } as const;
+
+test.each<[string, Partial<ClassSession>, number, string, parts?: number]>([
+  ['half of all', FIRST_DAY, 60, 'Baseline tests: 5', 2],
+  ['all on a first day with one part for tests', FIRST_DAY, 100, 'Baseline tests: 10'],
+  ['as many as a first day has time for', FIRST_DAY, 21, 'Baseline tests: 2', 2],
   ['the new ones alone', { week_number: 3 }, 35, 'Baseline tests: 2'],
   ['also those placed long ago', { session_date: '2026-02-07' }, 35, 'Baseline tests: 4'],
   ['as many new ones as there is time for', { week_number: 3 }, 5, 'Baseline tests: 1'],
   ['as many as a big assessment has time for', { week_number: 12 }, 35, 'Midline tests: 4'],
-])('one adult tests %s', (_, fields, duration_min, expected) => {
+])('one adult tests %s', (_, fields, duration_min, expected, parts = 1) => {
   const last_assessed_at = '2026-01-10T10:00:00.000Z';
   const students = [
     ...PLACED.map(student_id => aChild({ student_id, last_assessed_at })),
@@ -32,7 +30,7 @@ test.each<[string, Partial<ClassSession>, number, string]>([
   const session = aSession({ attendance_records, ...fields });
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const tests = aBlock('one_to_one_tests', { duration_min });
-  const day = { config, session, students, sessions: [], blocks: [tests] };
+  const day = { config, session, students, sessions: [], blocks: Array(parts).fill(tests) };
   const counts = { present: 10, queue: 0 };
   expect(filledForDay('Baseline tests: {half}', counts, tests, day)).toBe(expected);
   const story = aBlock('storytelling');
@@ -51,7 +49,7 @@ test('on a first day without rounds, who was placed before it is tested by nobod
     );
     const session = aSession({ week_number: 1, mode: 'WEEK1_BASELINE', attendance_records });
     const tests = aBlock('one_to_one_tests');
-    const day = { ...aClub(), session, students, sessions: [], blocks: [tests] };
+    const day = { ...aClub(), session, students, sessions: [], blocks: [tests, tests] };
     const counts = { present: here.length, queue: 0 };
     return filledForDay('Tests (about {half} children)', counts, tests, day);
   };

@@ -37,17 +37,17 @@ export function filledForDay(
   if (block?.block_type !== 'one_to_one_tests') return filled(counts);
   const isRound = currentWave(config, session.week_number) !== null;
   const here = presentChildren(session, students);
+  const rounds = enabledTests(blocks).length;
   if (session.mode === 'WEEK1_BASELINE') {
     const { session_date: today } = session;
     const toPlace = here.filter(child => (lastAssessedOn(child) ?? today) >= today);
     const most = childrenInTime(block.duration_min, isRound ? 'all' : 0, config);
-    return filled({ ...counts, present: isRound ? counts.present : toPlace.length, most });
+    return filled({ ...counts, present: isRound ? counts.present : toPlace.length, most, rounds });
   }
   const late = dueBetweenRounds(here, day, session.week_number);
   const due = [...neverPlaced(here), ...placedLongAgo(here, config, session), ...late];
   const present = isRound ? counts.present : new Set(due).size;
   const most = childrenInTime(block.duration_min, isRound ? 'all' : late.length, config);
-  const rounds = enabledTests(blocks).length;
   return filled({ ...counts, present, most, rounds });
 }
 

@@ -25,7 +25,7 @@ export interface LabelCounts {
   readonly team?: string;
   /** For how many children one adult has time. */
   readonly most?: number;
-  /** In how many parts of the session children are tested; two on a first day. */
+  /** In how many parts of the session children are tested; two on a usual first day. */
   readonly rounds?: number;
 }
 

@@ -213,5 +213,7 @@ function tablesAlone(
   if (tasks.length === 0) return null;
   const single = ofOne.filter(({ level }) => level !== atScreen);
   const note = single.length > 0 ? ` ${onlyChildNote(single, 'sits near you')}` : '';
-  return `${ALONE}start the others first. They work in pairs: ${tasks.join(', ')}.${note} A red cap means go and help.`;
+  // Only the cards of the tables come with red and green caps.
+  const call = tables.length > 0 ? 'red cap' : 'raised hand';
+  return `${ALONE}start the others first. They work in pairs: ${tasks.join(', ')}.${note} A ${call} means go and help.`;
 }

@@ -1,9 +1,11 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { readWithoutResult, runsReadSince } from '../../assessment/placement/used-forms.ts';
+import { wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { MoveUpSendStep } from '../../club/children/next-action.ts';
 import { openMoveUps } from '../../club/figures/club-figures.ts';
+import { type MoveUpAdvice, speaksForMove } from '../../club/move-up/move-up-advice.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import { type KnownAdvice, withKnownAdvice } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
@@ -46,10 +48,15 @@ export function withAdvice(
 ): Student {
   const { known_advice, ...rest } = child;
   const [open] = openMoveUps([child], assessments, checks, decisions);
-  if (!open || !(open.step || open.needsCloserLook)) return rest;
+  if (!open || !(open.step || open.needsCloserLook || waitsInVain(child, open.advice))) return rest;
   const { state, reasons } = open.advice;
   const todo = open.needsCloserLook ? 'SKILL_CHECK' : open.step && TODO_OF_STEP[open.step];
   return withKnownAdvice(rest, { state, reasons, ...(todo && { todo }) });
+}
+
+/** The lead teacher still decides on a child who was sent up and has read too little for it since. */
+function waitsInVain(child: Student, advice: MoveUpAdvice): boolean {
+  return wasSentUp(child) && !speaksForMove(advice) && !advice.reasons.includes('NO_PLACEMENT');
 }
 
 const TODO_OF_STEP: Readonly<Partial<Record<MoveUpSendStep, KnownAdvice['todo']>>> = {

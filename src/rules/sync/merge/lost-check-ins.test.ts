@@ -53,5 +53,40 @@ test('whoever is checked in again in a new session of that day is not asked for'
     local: aState({ students, ...deleted, class_sessions: [again] }),
     bundle: aBundle({ class_sessions: [checkedInAt('10:00')] }, 'RESULTS_SUMMARY'),
   });
-  expect(lost).toEqual([expect.stringContaining('Present: Obi.')]);
+  expect(lost).toEqual([
+    expect.stringContaining('Present: Obi. That day has another session: if they came, mark them'),
+  ]);
+});
+
+test('an absence by name in the new session counts before a press for everybody', () => {
+  const again = aSession({
+    class_session_id: 'again',
+    attendance_records: marks({ Ada: 'P', Obi: 'A' }, '2026-01-17'),
+  });
+  const context = { sessions: [], now: at('10:00'), device_id: 'phone' };
+  const attendance_records = markUnmarked(aSession(), ['Ada', 'Obi'], 'P', context);
+  const lost = lostCheckIns({
+    local: aState({ students, ...deleted, class_sessions: [again] }),
+    bundle: aBundle({ class_sessions: [aSession({ attendance_records })] }, 'RESULTS_SUMMARY'),
+  });
+  expect(lost).toEqual([]);
+});
+
+test('nobody is asked for whom a phone marked on the day to which the club was moved', () => {
+  const sunday = aSession({
+    class_session_id: 'sunday',
+    session_date: '2026-01-18',
+    attendance_records: marks({ Ada: 'P', Obi: 'P' }, '2026-01-18'),
+  });
+  const onSunday = checkedInAt('10:00').attendance_records.map(mark => ({
+    ...mark,
+    updated_at: '2026-01-18T10:00:00.000Z',
+  }));
+  const noticesOf = (attendance_records: typeof onSunday) =>
+    lostCheckIns({
+      local: aState({ students, ...deleted, class_sessions: [sunday] }),
+      bundle: aBundle({ class_sessions: [aSession({ attendance_records })] }, 'RESULTS_SUMMARY'),
+    });
+  expect(noticesOf(onSunday)).toEqual([]);
+  expect(noticesOf(checkedInAt('10:00').attendance_records)).toHaveLength(1);
 });

@@ -1,17 +1,18 @@
+import { localDate } from '../../../base/dates.ts';
 import { listText } from '../../../base/figure-text.ts';
 import { mergeSessionTombstones } from '../../club/sessions/session-deletion.ts';
-import { presentIds } from '../../model/attendance-weeks.ts';
 import { markedAtMs } from '../../model/check-in.ts';
 import { namesById } from '../../model/child-names.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { sessionLabel } from '../../model/session-label.ts';
 import type { MergePreview } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
+import { compareStamps } from './pick-newer.ts';
 
 /**
  * Names the children whose check-in was unknown where their session was deleted, as one that seems to have fallen
  * out is: it was taken later, or a phone had not sent it yet. The merge drops such a session, and nothing else says
- * that they came. Whoever is marked in a session that was made again for that day is left out.
+ * that they came. Whoever is marked in a session that was made in its place is left out.
  */
 export function lostCheckIns({ local, bundle }: Pick<MergePreview, 'local' | 'bundle'>): string[] {
   const tombstones = mergeSessionTombstones(
@@ -26,17 +27,32 @@ export function lostCheckIns({ local, bundle }: Pick<MergePreview, 'local' | 'bu
     const deletion = deletions.get(session.class_session_id);
     if (!deletion) return [];
     const { was_unmarked, deleted_at } = deletion;
-    const sameDay = kept.filter(({ session_date }) => session_date === session.session_date);
-    const known = new Set(sameDay.flatMap(other => [...presentIds(other)]));
     const came = session.attendance_records
       .filter(mark => mark.status === 'P')
       .filter(mark => was_unmarked || markedAtMs(mark, session) > Date.parse(deleted_at))
-      .filter(({ student_id }) => !known.has(student_id))
+      .filter(mark => !kept.some(other => isKnownFrom(other, mark, session)))
       .flatMap(({ student_id }) => names.get(student_id) ?? []);
-    return came.length > 0 ? textOf(session, came) : [];
+    const isMadeAgain = kept.some(({ session_date }) => session_date === session.session_date);
+    return came.length > 0 ? textOf(session, came, isMadeAgain) : [];
   });
 }
 
-function textOf(session: ClassSession, came: readonly string[]): string {
-  return `${sessionLabel(session)} was deleted on one device and checked in on another, so the check-in is not kept. Present: ${listText(came)}. If the club met, make the session again on the laptop and mark them there.`;
+/**
+ * A session of the same day, or of the day in that week to which the club was moved: a phone that had not heard of it
+ * marked the children then, but in the old session. An absence there counts as it would in a merge of the two marks.
+ */
+function isKnownFrom(other: ClassSession, mark: AttendanceRecord, deleted: ClassSession): boolean {
+  const isMoved =
+    other.week_number === deleted.week_number &&
+    other.session_date === localDate(new Date(markedAtMs(mark, deleted)));
+  if (other.session_date !== deleted.session_date && !isMoved) return false;
+  const own = other.attendance_records.find(({ student_id }) => student_id === mark.student_id);
+  return own !== undefined && (own.status === 'P' || compareStamps(own, mark) > 0);
+}
+
+function textOf(session: ClassSession, came: readonly string[], isMadeAgain: boolean): string {
+  const next = isMadeAgain
+    ? 'That day has another session: if they came, mark them there.'
+    : 'If the club met, make the session again on the laptop and mark them there.';
+  return `${sessionLabel(session)} was deleted on one device and checked in on another, so the check-in is not kept. Present: ${listText(came)}. ${next}`;
 }

@@ -7,6 +7,7 @@ import { movedByMistake } from './moved-by-mistake.ts';
 import { movedTwice } from './moved-twice.ts';
 import { outrunPlans } from './outrun-plans.ts';
 import { pausedThoughHere } from './paused-though-here.ts';
+import { placedBeforeClass } from './placed-before-class.ts';
 import { placedTwice } from './placed-twice.ts';
 import { presentByMistake } from './present-by-mistake.ts';
 import { recodedThere } from './recoded-there.ts';
@@ -17,6 +18,7 @@ export function mergeNotices(preview: MergePreview): string[] {
     ...outrunPlans(preview),
     ...lostCheckIns(preview),
     ...placedTwice(preview),
+    ...placedBeforeClass(preview),
     ...decidedTwice(preview),
     ...presentByMistake(preview),
     ...movedByMistake(preview),
