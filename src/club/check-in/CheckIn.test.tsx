@@ -130,9 +130,7 @@ test('while packs from phones wait, nobody marks all again whom a phone may have
   const hint = page.getByTestId('taken-on-phone');
   await openCheckIn(1);
   expect(hint.query()).toBeNull();
-  render(null, host);
   setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
-  await openCheckIn(1);
   await expect.element(hint).toHaveTextContent('a lead teacher merges what phones have sent');
   render(null, host);
   await signInAs('LEAD_TEACHER');

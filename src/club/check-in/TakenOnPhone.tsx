@@ -1,4 +1,4 @@
-import { useState } from 'preact/hooks';
+import { useRef, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { hasAnybodyCome } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -10,11 +10,15 @@ import { Alert } from '../../ui/status/Alert.tsx';
 
 /** Where the check-in may wait among what phones have sent: whoever marks all again would overrule it. */
 export function TakenOnPhone({ session }: { session: ClassSession }) {
-  // Decided once: nothing may move the rows under a hand that marks.
-  const [mayWait] = useState(
-    () => phonesBanner.count > 0 && !hasAnybodyCome(session) && session.session_date <= localDate(),
-  );
-  if (!mayWait) return null;
+  const [marksAtFirst] = useState(session.attendance_records.length);
+  const isShown = useRef(false);
+  // After a lock, packs are found only once the list is open. Nothing may move its rows under a hand that marks.
+  isShown.current ||=
+    phonesBanner.count > 0 &&
+    session.attendance_records.length === marksAtFirst &&
+    !hasAnybodyCome(session) &&
+    session.session_date <= localDate();
+  if (!isShown.current) return null;
   const mayMerge = signedIn.can('bundle.merge_results');
   return (
     <Alert

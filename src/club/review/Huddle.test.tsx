@@ -116,6 +116,10 @@ test('an approved move is not said to rest on the mark of the next one', async (
   mount(<Huddle />);
   await expect.element(row('Ada')).toHaveTextContent('Approved: moves to Fundamental 2');
   await expect.element(row('Ada')).not.toHaveTextContent('Intermediate');
+
+  await store.students.put(aChild({ ...inF1, group_assigned_at: '2026-01-17T13:00:00.000Z' }));
+  announceMerge(() => '/huddle');
+  await expect.element(row('Ada')).toHaveTextContent('Approved, but not moved');
 });
 
 test('an approval by mistake is taken back before the child moves', async () => {

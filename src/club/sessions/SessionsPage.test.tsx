@@ -247,6 +247,9 @@ test('whoever ends the session is told what phones have sent, though the dialog 
   await expect
     .element(asked.getByRole('link', { name: 'It merges by itself on the Dashboard.' }))
     .toHaveAttribute('href', '#/dashboard');
+  // Another window has merged it.
+  setPhonePacks([]);
+  await expect.element(asked.getByTestId('phones-banner')).not.toBeInTheDocument();
 });
 
 test('a session that was only tried out is to be deleted, also by whoever comes to end it', async () => {

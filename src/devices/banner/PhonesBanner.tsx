@@ -21,7 +21,7 @@ const NOTICE_MS = 20_000;
 
 /** On the laptop: what phones have sent, and what was merged without anybody's help. */
 export function PhonesBanner() {
-  const { merged, outrun, count } = phonesBanner;
+  const { merged, outrun } = phonesBanner;
   // Whoever planned what was left out may not be looking just now.
   const isBrief = merged && outrun.length === 0;
   useEffect(() => {
@@ -45,19 +45,21 @@ export function PhonesBanner() {
           </Button>
         </div>
       )}
-      {count > 0 && router.path !== '/import' && <WaitingPacks />}
+      {router.path !== '/import' && <WaitingPacks />}
     </div>
   );
 }
 
 /** Also for a dialog that covers the banner. */
 export function WaitingPacks() {
+  const { count } = phonesBanner;
   const mayMerge = session.can('bundle.merge_results');
+  if (count === 0) return null;
   return (
     <div role="status" class={styles.banner} data-testid="phones-banner">
       <Icon name="phone" />
       <p class={styles.words}>
-        <strong data-testid="phones-banner-text">{packCountText(phonesBanner.count)}</strong>{' '}
+        <strong data-testid="phones-banner-text">{packCountText(count)}</strong>{' '}
         {mergesByItself() && (
           <small data-testid="phones-banner-auto">
             {/* Where it is about to merge, the link would seem to do nothing. */}

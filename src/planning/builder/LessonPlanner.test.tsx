@@ -30,7 +30,7 @@ import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
-import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aBlockType, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -165,6 +165,18 @@ test('a plan without tests says that new children need them, and takes them in',
   expect((await storedBlocks()).slice(1)).toMatchObject([
     { block_type: 'one_to_one_tests', duration_min: 10 },
   ]);
+});
+
+test('a club that has not met yet is offered the plan for first tests, though phones have synced', async () => {
+  const club_plan = aPlan([aBlock('station_split'), aBlock('silent_signal')]);
+  await setUp({ club_plan, session_date: saturdayOf(1), week_number: 1 });
+  await getStore().classSessions.delete('w3');
+  const children = Array.from({ length: 12 }, (_, i) => aChild({ student_id: `child-${i}` }));
+  await getStore().students.putMany(children);
+  onTestFinished(() => setPhonePacks([]));
+  setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
+  await open();
+  await says('plan-no-tests', /^12 new children not placed yet\.The plan “Week 1: first/);
 });
 
 test('a club whose first tests fell out is offered their plan on another day', async () => {

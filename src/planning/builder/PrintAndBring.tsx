@@ -92,7 +92,7 @@ export function PrintAndBring({ planner, day, plan, records }: PrintAndBringProp
           </LinkButton>
         </p>
       )}
-      {sessionId && <ThingsToBring sessionId={sessionId} records={records} />}
+      {sessionId && <ThingsToBring {...{ sessionId, records, due }} />}
     </div>
   );
 }

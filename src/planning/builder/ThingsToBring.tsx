@@ -18,10 +18,12 @@ import { usePlannedDay } from './use-planned-day.ts';
 interface ThingsToBringProps {
   sessionId: string;
   records: PlannerRecords;
+  /** Tests that the plan doesn't tell of. */
+  due?: { readonly isSkillDue: boolean; readonly isPlacementAsked: boolean } | null;
 }
 
 /** What the children take home from the session, and what its adults bring. */
-export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
+export function ThingsToBring({ sessionId, records, due }: ThingsToBringProps) {
   const own = records.sessions.find(({ class_session_id }) => class_session_id === sessionId);
   const club = usePlannedDay(session.cohort, records, sessionId, own?.club_plan);
   const needs = useMemo(() => {
@@ -33,10 +35,10 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
       others: takeHomeBooks(club, true).filter(({ name }) => !isForAll(name)),
       cards: isHomeOnPaper() ? [] : takeHomeCards(club),
       levels: isHomeOnPaper() ? levelsWithCards(club) : [],
-      things: sessionThings(club),
+      things: sessionThings(club, due?.isSkillDue, due?.isPlacementAsked),
       numbers: unknownNumbersText(club),
     };
-  }, [club]);
+  }, [club, due]);
   if (!needs) return null;
   const { books, others, cards, levels, things, numbers } = needs;
   return (

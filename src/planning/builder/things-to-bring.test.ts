@@ -101,7 +101,8 @@ test('until the first tests have placed everybody, a day needs things for every 
 });
 
 test('the second Saturday needs what its lessons speak of, and no more than the adults there can use', () => {
-  const students = PLACED.map(current_group => aChild({ current_group }));
+  const last_assessed_at = `${FIRST_DAY.session_date}T10:00:00.000Z`;
+  const students = PLACED.map(current_group => aChild({ current_group, last_assessed_at }));
   const second = sessionOfWeek(2);
   const bags = 'Bottle caps, a bag for each pair';
   const caps = `${bags}; write new caps for F1 i, p, n; F2 ie, ee, or`;
@@ -125,6 +126,16 @@ test('the second Saturday needs what its lessons speak of, and no more than the 
     'Scissors',
     'Little-book sheets, one per child',
   ]);
+});
+
+test('who is tested before or after a session needs a watch there, though the plan has no tests', () => {
+  const last_assessed_at = `${FIRST_DAY.session_date}T10:00:00.000Z`;
+  const placed = aChild({ student_id: 'ada', current_group: 'UGO_A1', last_assessed_at });
+  const day = dayOf(sessionOfWeek(2), [placed]);
+  const watch = 'A watch that shows seconds, for tests on paper';
+  expect(sessionThings(day)).not.toContain(watch);
+  expect(sessionThings(day, true)).toContain(watch);
+  expect(sessionThings(dayOf(sessionOfWeek(2), [placed, aChild()]))).toContain(watch);
 });
 
 test('without groups nobody needs a card, and where every class is together only for home', () => {

@@ -111,7 +111,7 @@ export function PrintClubScript() {
   const dayBefore = ofDay && dayBeforeOnPaper(ofDay.session, ofDay.records.sessions, localDate());
   const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue, isPlacementAsked) : [];
-  const things = club ? sessionThings(club) : [];
+  const things = club ? sessionThings(club, isSkillDue, isPlacementAsked) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;
   const testLines = tested && ofDay && linesOfTests(tested, ofDay);

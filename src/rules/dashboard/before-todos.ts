@@ -36,6 +36,7 @@ import { withLevelsToCome } from '../club/classes/levels-to-come.ts';
 import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { hasGroups, isShowSession } from '../club/classes/show-families.ts';
 import { planClassesOf } from '../club/classes/taught-levels.ts';
+import { withGroupsOfToday } from '../club/classes/team-members.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import {
@@ -234,11 +235,9 @@ const lessonsOf = (next: ClassSession, input: TodoInput) =>
   lessonsOfTracks(input, classesOf(next, input), next);
 
 function lessonList(next: ClassSession, input: TodoInput): string {
-  const taught = new Set(
-    clubOf(next, input)
-      .students.filter(child => child.active)
-      .map(lessonTrackOf),
-  );
+  const { students, teams } = clubOf(next, input);
+  const expected = withGroupsOfToday(students, teams).filter(child => child.active);
+  const taught = new Set(expected.map(lessonTrackOf));
   const lessons = lessonsOf(next, input);
   return TRACKS.flatMap(track => {
     const taken = taught.has(track) ? lessons[track] : null;

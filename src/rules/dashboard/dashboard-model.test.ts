@@ -115,6 +115,14 @@ test('an unplanned session names the lessons of the tracks that have children, a
       detail: 'Set so far: A1 (Ngozi).',
     },
   ]);
+  const approved = {
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-02-02T00:00:00.000Z',
+  } as const;
+  const stays = child('ada', { ...approved, team_id: 'class-1' });
+  expect(todoOf('PLAN', { students: [stays], teams: [aClass()], sessions })?.detail).toBe(
+    'No plan yet. Fundamental 1 SA-F1-L04.',
+  );
   expect(modelOf({ sessions, teachers: [] }).todos.map(({ detail }) => detail)).toEqual([
     'No plan yet.',
     'Nobody is set for this session yet.',

@@ -33,6 +33,7 @@ import { cardsAtTables } from '../course/run/script-adults.ts';
 import {
   BOTTLE_CAPS,
   bringList,
+  TEST_WATCH,
   thingsForCards,
   thingsOfNote,
   thingsOfTask,
@@ -76,6 +77,17 @@ export function sessionPrints(
   isSkillCheckDue = false,
   isPlacementAsked = false,
 ): string[] {
+  return [
+    ...testPrints(day, isSkillCheckDue, isPlacementAsked),
+    ...cardsOfDay(day, isHomeOnPaper).map(({ name }) => name),
+    ...(hasGroupRounds(day) && isClubShow(day.taught.lessons, day.taught.deciding)
+      ? ['Certificates']
+      : []),
+    ...takeHomeBooks(day, isHomeOnPaper).map(({ name }) => name),
+  ];
+}
+
+function testPrints(day: ClubDay, isSkillCheckDue: boolean, isPlacementAsked: boolean): string[] {
   const club = { ...day.records, config: day.config };
   const skillCards = skillCardsOfSession(day.run.blocks, isSkillCheckDue);
   return [
@@ -84,11 +96,6 @@ export function sessionPrints(
       sheetsText(papers),
     ]),
     ...(skillCards ? [skillCards.name] : []),
-    ...cardsOfDay(day, isHomeOnPaper).map(({ name }) => name),
-    ...(hasGroupRounds(day) && isClubShow(day.taught.lessons, day.taught.deciding)
-      ? ['Certificates']
-      : []),
-    ...takeHomeBooks(day, isHomeOnPaper).map(({ name }) => name),
   ];
 }
 
@@ -215,11 +222,17 @@ function papersInUse(day: ClubDay) {
 }
 
 /** What the adults of a session bring, all of them together, in the order of the day. */
-export function sessionThings(day: ClubDay): string[] {
+export function sessionThings(
+  day: ClubDay,
+  isSkillCheckDue = false,
+  isPlacementAsked = false,
+): string[] {
   const things = day.run.stops.flatMap(stop => [
     ...thingsOfNotes(day, stop),
     ...thingsOfLesson(day, stop),
   ]);
+  // Some children are tested before or after a session whose plan has no time for it.
+  if (testPrints(day, isSkillCheckDue, isPlacementAsked).length > 0) things.push(TEST_WATCH);
   const caps = capsToWriteOn(day, taughtBookLevels(day), !hasGroupRounds(day));
   return withoutRepeats(
     withoutNamedPapers(things).map(thing => (thing === BOTTLE_CAPS ? caps : thing)),

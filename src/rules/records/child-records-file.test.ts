@@ -6,6 +6,7 @@ import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { aBankBook, aLoan } from '../../testing/stories/book-bank.ts';
 import { overridePlacementGroup } from '../assessment/placement/assessment-record.ts';
+import type { GroupCode } from '../model/levels.ts';
 import { buildChildRecords, childRecordsFileName } from './child-records-file.ts';
 import { attendanceRows } from './csv/attendance-file.ts';
 import { ALL_DATES } from './date-range.ts';
@@ -125,6 +126,12 @@ test('an approval that left the child where it was says so', () => {
   const class_sessions = [approvedOn('2026-01-17'), approvedOn('2026-02-14')];
   const { promotion_decisions } = buildChildRecords(child, { class_sessions }, '');
   expect(promotion_decisions.map(({ has_stayed }) => has_stayed)).toEqual([true, undefined]);
+  const setOn = '2026-02-14T13:00:00.000Z';
+  const lastHasStayed = (current_group: GroupCode) => {
+    const set = aChild({ current_group, group_assigned_at: setOn });
+    return buildChildRecords(set, { class_sessions }, '').promotion_decisions.at(-1)!.has_stayed;
+  };
+  expect([lastHasStayed('UGO_A1'), lastHasStayed('ODUM_B')]).toEqual([true, undefined]);
 });
 
 test.each([

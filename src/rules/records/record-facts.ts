@@ -42,14 +42,16 @@ export function sessionsAttended(studentId: string, sessions: readonly ClassSess
 
 /**
  * Whether a review's decision moved the child up. An approval doesn't where another device has refused the move, not
- * having heard of it.
+ * having heard of it, or an adult has given the child a lower level before the move began.
  */
 export function hasMovedUpBy(
   { decided_at }: PromotionDecision,
   student: Student,
   sessions: readonly ClassSession[],
 ): boolean {
-  return approvedMoves({ student, sessions }).some(move => move.decided_at === decided_at);
+  return approvedMoves({ student, sessions }).some(
+    move => move.decided_at === decided_at && !move.is_called_off,
+  );
 }
 
 /** An approved child stays in its class until the Monday after. */

@@ -104,6 +104,13 @@ function hasCheckIn({ keep, fresh }: SyncPlan): boolean {
   });
 }
 
+function noResultsText(plan: SyncPlan, { created_at }: SyncBundle): string {
+  const from = `it is from ${whenText(created_at)}.`;
+  return hasCheckIn(plan)
+    ? `The check-in came with it, but no new results: ${from} ${STILL_ON_PHONE_TEXT}`
+    : `No new results came with it: ${from} ${NOTHING_CAME_TEXT}`;
+}
+
 /** Nobody has made or sent these: they come with the first levels. */
 function hasFirstClasses({ keep, fresh }: SyncPlan, bundle: SyncBundle): boolean {
   const sent = new Set(incomingLists(bundle).teams.map(({ team_id }) => team_id));
@@ -169,7 +176,6 @@ function OwnSeat({ sessions }: { sessions: readonly ClassSession[] }) {
 export function MergeDone(props: MergeDoneProps) {
   const { bundle, plan, notices, unlisted, isPackLeft, isFirst, onMore } = props;
   const isInClasses = hasFirstClasses(plan, bundle);
-  const isCheckInAlone = hasCheckIn(plan);
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
@@ -209,11 +215,7 @@ export function MergeDone(props: MergeDoneProps) {
         <OutrunPlans texts={notices} />
         {!hasMore && hasNoResults(plan, bundle) && (
           <Alert tone="careful" data-testid="merge-no-results">
-            {isCheckInAlone
-              ? 'The check-in came with it, but no new results'
-              : 'No new results came with it'}
-            : it is from {whenText(bundle.created_at)}.{' '}
-            {isCheckInAlone ? STILL_ON_PHONE_TEXT : NOTHING_CAME_TEXT}
+            {noResultsText(plan, bundle)}
           </Alert>
         )}
         {!isFirst && <ResultsToPassOn bundle={bundle} plan={plan} />}

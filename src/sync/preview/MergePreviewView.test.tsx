@@ -86,8 +86,10 @@ test("any adult may merge a children's list, even one with nothing new", async (
 
 test('a pack without results sends to the phone only when no other pack waits here', async () => {
   const { change } = show(aState(), aBundle({}, 'RESULTS_SUMMARY'));
-  // Codes and files of a later Saturday lack them.
-  expect(textOf('merge-preview')).toMatch(/Results still on a phone\?.* choose an earlier week/);
+  // Codes of a later Saturday lack them.
+  expect(textOf('merge-preview')).toMatch(
+    /Results still on a phone\?.* choose “Results” and the week/,
+  );
   change({ otherPacks: 2 });
   await expect
     .element(page.getByTestId('merge-preview'))

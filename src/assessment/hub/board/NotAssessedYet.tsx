@@ -49,11 +49,13 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
           {elsewhere.length > 0
             ? 'Everyone on your list has been assessed.'
             : 'Everyone who came in week 1 has been assessed.'}{' '}
-          {app.can('teams.edit') && !followsAnotherDevice(open.device) && (
-            <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
-              Edit classes
-            </LinkButton>
-          )}
+          {elsewhere.length === 0 &&
+            app.can('teams.edit') &&
+            !followsAnotherDevice(open.device) && (
+              <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
+                Edit classes
+              </LinkButton>
+            )}
         </p>
       )}
       {children.length > 0 && (

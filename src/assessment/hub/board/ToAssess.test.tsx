@@ -431,6 +431,7 @@ test('week 1: while packs from phones wait, the laptop does not call others’ c
   onTestFinished(() => setPhonePacks([]));
   const { teacher_roles } = aSession();
   await showBoard({
+    role: ['TEACHER', 'LEAD_TEACHER'],
     session: {
       week_number: 1,
       mode: 'WEEK1_BASELINE',
@@ -447,6 +448,12 @@ test('week 1: while packs from phones wait, the laptop does not call others’ c
   await expect
     .element(page.getByTestId('missing-elsewhere'))
     .toHaveTextContent('No result on this device: Obi. Another adult tests them');
+  await getStore().assessments.put(
+    aPlacement({ student_id: 'Ada', assessed_on: localDate(), week_number: 1 }),
+  );
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByText('Everyone on your list has been assessed.')).toBeVisible();
+  expect(page.getByTestId('missing-none-classes').elements()).toEqual([]);
   setPhonePacks([]);
   dispatchEvent(new Event('focus'));
   await expect.element(card('Obi')).toHaveTextContent('Not placed yet');

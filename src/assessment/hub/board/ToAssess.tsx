@@ -1,7 +1,7 @@
 import { signal, useSignal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { hasOneTestPart } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { onlyTestHalf } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { isFirstHalfOver } from '../../../rules/assessment/queue/first-half.ts';
 import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
@@ -224,7 +224,8 @@ function WithoutList({ open }: { open: OpenBoard }) {
   const mayGetList = seatInSession(stored, app.teacher.teacher_id, data.teachers) !== null;
   // Every seat that tests gets a list, once the device that makes them knows its adult: this one leads the rest of
   // the class.
-  const isLastPart = lists.every(({ wave }) => wave === 2) || hasOneTestPart(stored.club_plan);
+  const isLastPart =
+    lists.every(({ wave }) => wave === 2) || onlyTestHalf(stored.club_plan) !== null;
   if (mayGetList && (isLastPart || !isFollowing)) return null;
   // Whoever the other device knows by this name is marked as away there.
   const ownName = adultNameKey(app.teacher.display_name);

@@ -31,7 +31,7 @@ export const TEACH_HELP: HelpSection = {
         'Do the papers show another lesson than the big screen? If the class has not had the papers’ lesson yet, open *Teach › Schedule Builder*, press the class’s card and pick that lesson in *Groups*: the big screen follows. Otherwise print again, or teach from the big screen alone.',
         'Does a phone still show last week? With the connection helper running on the laptop, press *Sync* in *Phone › Class notes*. Without Wi-Fi, press *Show QR codes* in *Data › Export* on the laptop, and *Scan QR codes* in *Data › Import* on the phone.',
         'Session on the wrong day? Make one for the right day and take its check-in. Then open the wrong one in *Teach › Sessions*, press *Edit session* and *Delete*. Do this before you teach, or each class skips a lesson. The wrong one’s check-in goes with it; assessments stay.',
-        'How do we end? Press *End session* in *Teach › Session review*, and again in the window that opens. Too early? Go on: the big screen, check-in and assessments still work. On the first day, each adult’s list is then behind *Edit session* in *Teach › Sessions*: press *Run the session*, then *Assess children*.',
+        'How do we end? Press *End session* in *Teach › Session review*, and again in the window that opens. Too early? Go on: the big screen, check-in and assessments still work. On the first day, each adult’s list is then behind *Edit session* in *Teach › Sessions*: press *Run the session* (the one without ↗), then *Assess children*.',
       ],
     },
     {

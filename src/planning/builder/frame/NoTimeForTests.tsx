@@ -62,11 +62,13 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
     !hasBegun && !hasAssessmentBlock(plan.blocks) && !isRemovedBuiltin(config, type);
   if (isMostOfClub && isOffered) {
     const mayMergeResults = signedIn.can('bundle.merge_results');
+    // Phones also sync before the first club day.
+    const mayBeInPacks = hasPacks && sessions.some(day => day.session_date < session.session_date);
     return (
       <Alert
         title={`${countText(toPlace, 'new child', 'new children')} not placed yet.`}
         actions={
-          hasPacks ? (
+          mayBeInPacks ? (
             mayMergeResults && (
               <LinkButton href={href('/import', { via: 'phones' })}>Merge</LinkButton>
             )
@@ -78,9 +80,10 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
         }
         data-testid="plan-no-tests"
       >
-        {(hasPacks || sessions.some(hasAnybodyCome)) &&
+        {(mayBeInPacks || sessions.some(hasAnybodyCome)) &&
           `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText({ mayMergeResults })}. `}
-        {!hasPacks && `The plan “${SESSION_PRESETS.week1_baseline.label}” has time to test them.`}
+        {!mayBeInPacks &&
+          `The plan “${SESSION_PRESETS.week1_baseline.label}” has time to test them.`}
       </Alert>
     );
   }

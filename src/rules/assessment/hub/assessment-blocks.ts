@@ -7,6 +7,7 @@ import {
   type PlanBlock,
 } from '../../course/plan/lesson-plan.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
+import { TESTS_IN_TURN } from '../../course/plan/staff-note-texts.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -335,9 +336,16 @@ export function assessmentBlockHints(
   return hints;
 }
 
-/** As on a short first day: whoever would test in the second part stays with the class. */
-export function hasOneTestPart(plan: { readonly blocks: readonly PlanBlock[] } | undefined) {
-  return !!plan && enabledTests(plan.blocks).length === 1;
+/**
+ * On a short first day one part alone has tests: the half whose adults test then, while the others stay with the class.
+ * Null for a day with both halves.
+ */
+export function onlyTestHalf(
+  plan: { readonly blocks: readonly PlanBlock[] } | undefined,
+): 1 | 2 | null {
+  const [only, another] = enabledTests(plan?.blocks ?? []);
+  if (!only || another) return null;
+  return only.staff_notes?.T3 === TESTS_IN_TURN ? 2 : 1;
 }
 
 export function enabledTests(blocks: readonly PlanBlock[]): PlanBlock[] {

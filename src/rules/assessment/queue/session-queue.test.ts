@@ -3,13 +3,14 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { Seat } from '../../model/club-constants.ts';
+import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
+import { isAssessmentBlock } from '../hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { removeResult } from '../placement/removed-results.ts';
 import { absentCatchUpChanges } from './absent-catch-up.ts';
@@ -88,33 +89,42 @@ test('two adults share the children of week 1 between them, each in one half', (
   ]);
 });
 
-test('on a short first day with one part for tests, nobody waits for an adult who has none', () => {
-  const plan = planFromPreset('week1_baseline', null);
-  const tests = plan.blocks.filter(({ block_type }) => block_type === 'one_to_one_tests');
-  const blocks = plan.blocks.map(block => ({ ...block, enabled: block !== tests[1] }));
-  const session: ClassSession = {
-    ...checkedIn,
-    week_number: 1,
-    mode: 'WEEK1_BASELINE',
-    club_plan: { ...plan, blocks, staff_mode: '2_ADULTS', adults: { T3: null } },
-  };
-  const listsFor = (...seats: Seat[]) =>
-    fillSessionQueue(session, records, config, { seats }).baseline_waves;
-  const all = [{ wave: 1, seat: 'T1', student_ids: ids }] as const;
-  expect(listsFor('T1', 'T2')).toEqual(all);
-  expect(listsFor('T1')).toEqual(all);
-  expect(listsFor('T1', 'T2', 'T3')?.map(({ seat }) => seat)).toEqual(['T1', 'T2']);
-
-  // The second part was taken out after the lists had been made, and while the first was already over.
-  const { baseline_waves } = fillSessionQueue({ ...session, club_plan: plan }, records, config, {
-    seats: ['T1', 'T2'],
-  });
-  const changed = { ...session, baseline_waves: baseline_waves! };
-  const seats: Seat[] = ['T1', 'T2'];
-  expect(fillSessionQueue(changed, records, config, { seats }).baseline_waves).toEqual(all);
-  const late = fillSessionQueue(changed, records, config, { seats, isSecondHalf: true });
-  expect(late.baseline_waves).toEqual(baseline_waves);
-});
+test.each<{ seats: readonly Seat[]; first: string; second: string }>([
+  { seats: ['T1'], first: '1 T1', second: '2 T1' },
+  { seats: ['T1', 'T2'], first: '1 T1', second: '2 T2' },
+  { seats: ['T1', 'T2', 'T3'], first: '1 T1, 1 T2', second: '2 T2, 2 T3' },
+])(
+  'on a short first day only those who test in its one part get children: $seats',
+  ({ seats, first, second }) => {
+    const plan = planFromPreset('week1_baseline', null);
+    const tests = plan.blocks.filter(isAssessmentBlock);
+    const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
+    const fill = (club_plan: LessonPlan, before = session, isSecondHalf = false) =>
+      fillSessionQueue({ ...before, club_plan }, records, config, { seats, isSecondHalf });
+    // A phone knows only those who have a list.
+    const onPhone = (filled: ClassSession) =>
+      fillSessionQueue(filled, records, config, {
+        seats: SEATS.filter(seat => filled.baseline_waves?.some(list => list.seat === seat)),
+      });
+    const both = fill(plan);
+    for (const [left, expected] of [first, second].entries()) {
+      const isLeft = (block: PlanBlock) => !isAssessmentBlock(block) || block === tests[left];
+      const blocks = plan.blocks.map(block => ({ ...block, enabled: isLeft(block) }));
+      const short = { ...plan, blocks };
+      // Also where the plan becomes shorter after the check-in.
+      for (const filled of [fill(short), fill(short, both)]) {
+        const testers = filled.baseline_waves?.map(({ wave, seat }) => `${wave} ${seat}`);
+        expect(testers?.join(', ')).toBe(expected);
+        expect([...filled.scheduled_assessment_queue].sort()).toEqual(ids);
+        expect(fill(short, filled).baseline_waves).toBe(filled.baseline_waves);
+        expect(onPhone(filled)).toBe(filled);
+      }
+      // While the first part is already over, its lists are no use to anybody.
+      const late = fill(short, both, true).baseline_waves;
+      if (left === 0) expect(late).toBe(both.baseline_waves);
+    }
+  },
+);
 
 const ofThree = '1 T1: 10 11 12 13, 1 T2: 14 15 16, 2 T2: 17 18 19, 2 T3: 20 21';
 const ofTwo = '1 T1: 10 11 12 13 14 15, 2 T2: 16 17 18 19 20 21';

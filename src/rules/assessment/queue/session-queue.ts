@@ -8,7 +8,7 @@ import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
 import type { QueueTier } from '../big/queue-tier.ts';
 import { type FormChooser, pickQueue } from '../big/reassessment-tiers.ts';
-import { hasOneTestPart } from '../hub/assessment-blocks.ts';
+import { onlyTestHalf } from '../hub/assessment-blocks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { withLeftOffEnded } from '../placement/left-off-run.ts';
@@ -119,24 +119,26 @@ function baselineLists(
 ): readonly BaselineWave[] {
   const { baseline_waves: stored, club_plan, week_number: week, session_date: date } = session;
   const children = { students: presentChildren(session, students), assessments, week, date };
-  const isOnePart = hasOneTestPart(club_plan);
-  const slots = baselineSlotWeights(seats).filter(({ wave }) => wave === 1 || !isOnePart);
+  const onlyHalf = onlyTestHalf(club_plan);
+  const isHeld = ({ wave }: Pick<BaselineWave, 'wave'>) => !onlyHalf || wave === onlyHalf;
+  const slots = baselineSlotWeights(seats).filter(isHeld);
   const shared = baselineWavesOf(baselineSlots({ ...children, slots }));
   if (!stored?.length) return shared;
 
   const joined = withLatecomers(stored, children, isSecondHalf);
   if (seats.length === 0) return joined;
-  // Without an adult the others change tasks, and late children may have joined the list of whoever left.
-  const isAnyoneAway =
+  // Without an adult the others change tasks, and without one half its adults have no time for their children. Late
+  // children may have joined the list of whoever left.
+  const hasChanged =
     Object.values(club_plan?.adults ?? {}).includes(null) ||
-    stored.some(({ seat }) => !seats.includes(seat));
+    stored.some(list => !seats.includes(list.seat) || !isHeld(list));
   const isLeft = ({ wave, seat, student_ids }: BaselineWave) =>
     student_ids.length > 0 && !slots.some(slot => slot.wave === wave && slot.seat === seat);
   const slotsLeft = slots.filter(({ wave }) => wave === 2 || !isSecondHalf);
   if (slotsLeft.length === 0) return joined;
   const isNew = slotsLeft.some(({ seat }) => !stored.some(list => list.seat === seat));
   const hasNewAdult = isNew && baselineQueueIds(shared).length > 0;
-  if (!hasNewAdult && !(isAnyoneAway && joined.some(isLeft))) return joined;
+  if (!hasNewAdult && !(hasChanged && joined.some(isLeft))) return joined;
   const waiting = { ...children, slots: slotsLeft };
   // Nobody else has a list to keep, and one half would get most of the children.
   if (seats.length === 1) return baselineWavesOf(baselineSlots(waiting));

@@ -2,11 +2,11 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { lastOfEachDay } from '../../assessment/placement/latest-results.ts';
-import type { ClassSession } from '../../model/class-session.ts';
-import { bandOfLevel } from '../../model/levels.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
+import { bandOfLevel, type GroupCode } from '../../model/levels.ts';
 import type { EarlierGroup, Student } from '../../model/student.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
-import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { TRACKS, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { type RealResult, realPlacements } from './move-up-advice.ts';
 import { groupSince, isStillThere, promotionDecisionsOf, startOfMove } from './promotions.ts';
 
@@ -27,7 +27,8 @@ export function intakeOf({
 
 /**
  * The oldest first, each with the day from which the child is in its new group. Without one that another device
- * has refused, not having heard of it: the child stayed, and its next move begins where this one did.
+ * has refused, not having heard of it: the child stayed, and its next move begins where this one did. One is called off
+ * where an adult has given the child a lower level before it began.
  */
 export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessments'>) {
   const moves = sessions
@@ -38,17 +39,34 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
           const reviewed = move.review_date ?? session.session_date;
           // Counted from the day of the review, its week is the first.
           const group_assigned_at = startOfMove(move.decided_at, 1, reviewed);
-          return { ...move, starts: localDateOf(groupSince({ group_assigned_at }))! };
+          const starts = localDateOf(groupSince({ group_assigned_at }))!;
+          return { ...move, group_assigned_at, starts };
         }),
     )
     .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
-  return moves.filter((move, i) => {
+  return moves.flatMap((move, i) => {
     const next = moves[i + 1];
     const after = next
       ? { current_group: next.from_group ?? null, group_assigned_at: next.from_group_at ?? null }
       : student;
-    return !isStillThere(after, move);
+    if (isStillThere(after, move)) return [];
+    const { current_group, group_assigned_at: since } = after;
+    const isSetBefore = since !== null && since < move.group_assigned_at;
+    const is_called_off = isSetBefore && rankOf(current_group) < rankOf(move.to_group);
+    return { ...move, is_called_off };
   });
+}
+
+const rankOf = (group: GroupCode | null | undefined) =>
+  TRACKS.findIndex(track => track === trackOfGroupCode(group ?? null));
+
+export function isCalledOff(
+  { decided_at }: PromotionDecision,
+  student: Student,
+  sessions: readonly ClassSession[],
+): boolean {
+  const moves = approvedMoves({ student, sessions });
+  return moves.some(move => move.decided_at === decided_at && move.is_called_off);
 }
 
 /**

@@ -1,3 +1,4 @@
+import { localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
@@ -145,20 +146,12 @@ export function trackAbove(child: Student, assessments: readonly Assessment[]): 
   const newestFirst = realPlacements(child.student_id, assessments);
   const [newest] = newestFirst;
   if (!track || !newest || !isBelowTrack(newest.computed_result, track)) return null;
-  if (isReadSinceApproval(child, newest)) return track;
   const decided = settledResult(child, newestFirst, assessments);
   if (!decided || rankOfResult(newest) < rankOf(decided.assigned_level)) return track;
   const isMisled = assessments.some(
     record => finishedAt(record) > decided.finished_at && wasReasonForTrack(record, child, track),
   );
   return isMisled ? track : null;
-}
-
-/** Whether the child was read with after its move up was approved and before that counts, which is from its Monday on. */
-function isReadSinceApproval(child: Student, result: RealResult): boolean {
-  const approvedAt = child.last_edits?.current_group?.updated_at;
-  if (!approvedAt || !mondayToMove(child, result.assessed_on)) return false;
-  return finishedAt(result) > approvedAt && !isKeptAfter(child, result);
 }
 
 /** Whether an adult may have put the child into its track for a result that turned out to be another child's since. */
@@ -180,11 +173,14 @@ function settledResult(
   assessments: readonly Assessment[],
 ): KnownResult | undefined {
   const isSettledBefore = ({ finished_at }: KnownResult) =>
-    (child.level_kept_after === finished_at || isRegroupedAfter(child, finished_at)) &&
+    (child.level_kept_after === finished_at || isLevelSetAfter(child, finished_at)) &&
     !isFromRemoved(finished_at, assessments);
   return newestFirst.flatMap(result => {
     const { assigned_level } = result.computed_result;
-    if (isSettled(child, result)) return { assigned_level, finished_at: finishedAt(result) };
+    const finished_at = finishedAt(result);
+    if (isKeptAfter(child, result) || isLevelSetAfter(child, finished_at)) {
+      return { assigned_level, finished_at };
+    }
     const before = resultElsewhere(result);
     return before && isSettledBefore(before) ? before : [];
   })[0];
@@ -195,7 +191,7 @@ export function wasBelowTrackBefore(child: Student, result: RealResult): boolean
   const track = trackOfGroupCode(child.current_group);
   const before = resultElsewhere(result);
   if (!track || !before) return false;
-  return isBelowTrack(before, track) && !isRegroupedAfter(child, before.finished_at);
+  return isBelowTrack(before, track) && !isLevelSetAfter(child, before.finished_at);
 }
 
 interface KnownResult {
@@ -223,7 +219,7 @@ export function firstBelowTrack(
     return (
       (isEnded && !isBelowTrack(between, track)) ||
       !isBelowTrack(result.computed_result, track) ||
-      isRegroupedSince(child, result)
+      isLevelSetAfter(child, finishedAt(result))
     );
   });
   return newestFirst.slice(0, end < 0 ? undefined : end).at(-1);
@@ -296,6 +292,13 @@ export function isRegroupedAfter(
   time: string,
 ): boolean {
   return group_assigned_at !== null && Date.parse(group_assigned_at) >= Date.parse(time);
+}
+
+/** Whether an adult has decided on the child's level after that time: an approved move counts only from its Monday on. */
+function isLevelSetAfter(child: Student, time: string): boolean {
+  const approvedAt = child.last_edits?.current_group?.updated_at;
+  const isWaiting = approvedAt && mondayToMove(child, localDateOf(time) ?? '');
+  return isWaiting ? approvedAt >= time : isRegroupedAfter(child, time);
 }
 
 /** No level gained over four weeks in the same group. */

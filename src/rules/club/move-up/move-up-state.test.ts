@@ -159,6 +159,26 @@ test.each([
 );
 
 test.each([
+  ['too little', placed(10, 'L3'), [], [], null, true],
+  ['too little, without a gap', placed(10, 'L3'), [], [everyPart], 'PLACE_AGAIN', false],
+  ['too little, twice', placed(10, 'L3'), [placed(24, 'L1')], [], 'CHOOSE_CLASS', false],
+  ['as it did when the lead teacher moved it', placed(10, 'L1'), [], [], null, false],
+] as const)(
+  'a child that reads %s on the day of its approval, which counts from Monday',
+  (_, before, later, checked, step, needsCloserLook) => {
+    const approved = { updated_at: '2026-01-17T09:00:00.000Z', updated_by_device: 'laptop' };
+    const child = aChild({
+      current_group: 'ODUM_B',
+      group_assigned_at: '2026-01-19T00:00:00.000Z',
+      last_edits: { earlier: approved, current_group: approved },
+    });
+    const checks = checked.map(parts => aSkillCheck({ assessed_on: '2026-01-17', parts }));
+    const state = moveUpState(child, [before, placed(17, 'L1'), ...later], checks);
+    expect(state).toMatchObject({ step, needsCloserLook });
+  },
+);
+
+test.each([
   ['L2', 'SENT'],
   ['L1', 'RUN_CHECK'],
 ] as const)(

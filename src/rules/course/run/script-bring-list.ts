@@ -73,11 +73,13 @@ export function thingsOfTask(
   return /(?<!“)\bcaps?\b/.test(task) ? [...named, BOTTLE_CAPS] : named;
 }
 
+export const TEST_WATCH = 'A watch that shows seconds, for tests on paper';
+
 /** The ready-made tasks outside the lessons and what they need. */
 const THINGS_OF_NOTES: readonly (readonly [RegExp, string])[] = [
   [/\bname tags\b/i, 'Name tags and a marker pen'],
   [/\bbilingual story\b/i, 'A short story to tell in Igbo and English'],
-  [/\btests one by one\b/i, 'A watch that shows seconds, for tests on paper'],
+  [/\btests one by one\b/i, TEST_WATCH],
   [/\b(drawing|bingo)\b/i, 'Paper and pencils, for drawing or a bingo grid'],
 ];
 

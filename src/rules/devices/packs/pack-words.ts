@@ -14,8 +14,8 @@ const SYNC_THERE =
   'Results still on a phone? There, open Menu › Class notes › Sync. Without Wi-Fi,';
 /** On the laptop. */
 export const STILL_ON_PHONE_TEXT = `${SYNC_THERE} send QR codes or a file.`;
-/** After results that brought nothing new. A Sync takes those of all weeks. */
-export const NOTHING_CAME_TEXT = `${STILL_ON_PHONE_TEXT} They bring one week’s results: choose an earlier week there under “Which week”.`;
+/** After results that brought nothing new: the codes bring one week, and the Sync tab offers that of its session. */
+export const NOTHING_CAME_TEXT = `${STILL_ON_PHONE_TEXT} For an earlier week, open Data › Export there and choose “Results” and the week.`;
 /** The same for an adult who can't take in codes or a file. What a Sync brings waits on the laptop. */
 export const STILL_ON_PHONE_FOR_LEAD_TEXT = `${SYNC_THERE} wait for a lead teacher.`;
 

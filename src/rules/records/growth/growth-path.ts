@@ -55,7 +55,7 @@ export function growthPath(source: PathSource): {
 function groupsBefore(source: PathSource): Pick<EarlierGroup, 'group' | 'since'>[] {
   const approved = approvedMoves(source).flatMap(move => [
     { group: move.from_group, since: move.from_group_at },
-    { group: move.to_group, since: move.decided_at },
+    ...(move.is_called_off ? [] : [{ group: move.to_group, since: move.decided_at }]),
   ]);
   return [...approved, ...(source.student.earlier_groups ?? [])]
     .flatMap(({ group, since }) => (group && since ? [{ group, since }] : []))

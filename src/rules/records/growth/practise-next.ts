@@ -78,7 +78,9 @@ function toWatchFor({ student, assessments, diagnostics }: GrowthSourceWithSound
 }
 
 function lastMoveOn(source: GrowthSourceWithSounds): string {
-  const moves = approvedMoves(source).filter(({ starts }) => starts <= source.today);
+  const moves = approvedMoves(source).filter(
+    ({ starts, is_called_off }) => starts <= source.today && !is_called_off,
+  );
   return moves.at(-1)?.starts ?? '';
 }
 

@@ -54,7 +54,7 @@ test('whoever is checked in again in a new session of that day is not asked for'
     bundle: aBundle({ class_sessions: [checkedInAt('10:00')] }, 'RESULTS_SUMMARY'),
   });
   expect(lost).toEqual([
-    expect.stringContaining('Present: Obi. That day has another session: if they came, mark them'),
+    expect.stringContaining('Present: Obi. If they came, mark them in the session that took its'),
   ]);
 });
 
@@ -88,5 +88,10 @@ test('nobody is asked for whom a phone marked on the day to which the club was m
       bundle: aBundle({ class_sessions: [aSession({ attendance_records })] }, 'RESULTS_SUMMARY'),
     });
   expect(noticesOf(onSunday)).toEqual([]);
+  // Nobody may make the old day again for a child who came late.
+  const late = onSunday.map(mark => ({ ...mark, status: 'P' as const }));
+  expect(noticesOf(late)).toEqual([
+    expect.stringMatching(/Present: Uche\. .* took its place: Sun 18 Jan 2026\.$/),
+  ]);
   expect(noticesOf(checkedInAt('10:00').attendance_records)).toHaveLength(1);
 });

@@ -27,32 +27,37 @@ export function lostCheckIns({ local, bundle }: Pick<MergePreview, 'local' | 'bu
     const deletion = deletions.get(session.class_session_id);
     if (!deletion) return [];
     const { was_unmarked, deleted_at } = deletion;
-    const came = session.attendance_records
+    const lost = session.attendance_records
       .filter(mark => mark.status === 'P')
       .filter(mark => was_unmarked || markedAtMs(mark, session) > Date.parse(deleted_at))
-      .filter(mark => !kept.some(other => isKnownFrom(other, mark, session)))
-      .flatMap(({ student_id }) => names.get(student_id) ?? []);
-    const isMadeAgain = kept.some(({ session_date }) => session_date === session.session_date);
-    return came.length > 0 ? textOf(session, came, isMadeAgain) : [];
+      .filter(
+        mark => !kept.some(other => takesPlaceOf(session, other, mark) && knows(other, mark)),
+      );
+    const came = lost.flatMap(({ student_id }) => names.get(student_id) ?? []);
+    const next = kept.find(other => lost.some(mark => takesPlaceOf(session, other, mark)));
+    return came.length > 0 ? textOf(session, came, next) : [];
   });
 }
 
 /**
- * A session of the same day, or of the day in that week to which the club was moved: a phone that had not heard of it
- * marked the children then, but in the old session. An absence there counts as it would in a merge of the two marks.
+ * Whether the other session is of the same day, or of the day in that week to which the club was moved: a phone that had
+ * not heard of it marked the children then, but in the old session.
  */
-function isKnownFrom(other: ClassSession, mark: AttendanceRecord, deleted: ClassSession): boolean {
-  const isMoved =
-    other.week_number === deleted.week_number &&
-    other.session_date === localDate(new Date(markedAtMs(mark, deleted)));
-  if (other.session_date !== deleted.session_date && !isMoved) return false;
-  const own = other.attendance_records.find(({ student_id }) => student_id === mark.student_id);
+function takesPlaceOf(deleted: ClassSession, other: ClassSession, mark: AttendanceRecord): boolean {
+  const markedOn = localDate(new Date(markedAtMs(mark, deleted)));
+  const isMoved = other.week_number === deleted.week_number && other.session_date === markedOn;
+  return other.session_date === deleted.session_date || isMoved;
+}
+
+/** An absence there counts as it would in a merge of the two marks. */
+function knows({ attendance_records }: ClassSession, mark: AttendanceRecord): boolean {
+  const own = attendance_records.find(({ student_id }) => student_id === mark.student_id);
   return own !== undefined && (own.status === 'P' || compareStamps(own, mark) > 0);
 }
 
-function textOf(session: ClassSession, came: readonly string[], isMadeAgain: boolean): string {
-  const next = isMadeAgain
-    ? 'That day has another session: if they came, mark them there.'
+function textOf(session: ClassSession, came: readonly string[], next?: ClassSession): string {
+  const whatToDo = next
+    ? `If they came, mark them in the session that took its place: ${sessionLabel(next)}.`
     : 'If the club met, make the session again on the laptop and mark them there.';
-  return `${sessionLabel(session)} was deleted on one device and checked in on another, so the check-in is not kept. Present: ${listText(came)}. ${next}`;
+  return `${sessionLabel(session)} was deleted on one device and checked in on another, so the check-in is not kept. Present: ${listText(came)}. ${whatToDo}`;
 }
