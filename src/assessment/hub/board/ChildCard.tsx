@@ -34,7 +34,8 @@ export function ChildCard(props: ShownCard & { open: OpenBoard }) {
   // A child with a new level is placed again, or looked at closer, when there is time: nothing urges to it.
   const canWait = status === 'TODO' && (first.can_wait || isForAnotherDay(card, first));
   const isForNow = card.slot === 'SESSION' || (!open.board.session && first.is_first);
-  const isElsewhere = status !== 'IN_PROGRESS' && open.isTestedElsewhere(half_seat);
+  const isElsewhere =
+    status !== 'IN_PROGRESS' && open.isTestedElsewhere(half_seat, first.reason === 'NEW');
   // Last time another adult may have tested the child, unless it was away.
   const mayBeDone = status !== 'IN_PROGRESS' && !open.hasAllResults && !card.missed_last;
   const isDoubtful = (todo: AssessTodo) =>

@@ -459,6 +459,17 @@ test('week 1: while packs from phones wait, the laptop does not call others’ c
   await expect.element(card('Obi')).toHaveTextContent('Not placed yet');
 });
 
+test('while packs from phones wait, the laptop has adults ask before they test a new child again', async () => {
+  setPhonePacks([{ id: 'one', bytes: 2300, at: '' }]);
+  onTestFinished(() => setPhonePacks([]));
+  const club_plan = aPlan([aBlock('one_to_one_tests')]);
+  await showBoard({ session: { club_plan, scheduled_assessment_queue: ['Obi'] } });
+  await expect.element(card('Obi')).toHaveTextContent('ask before you start');
+  setPhonePacks([]);
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Obi')).not.toHaveTextContent('ask before you start');
+});
+
 test('week 1: a phone leaves the laptop’s lists alone, which don’t know its adult yet', async () => {
   const { teacher_roles } = aSession();
   const baseline_waves: BaselineWave[] = [

@@ -154,10 +154,11 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     hasAllResults,
     /**
      * Whether another adult may test the child, and the result be on their device alone. On the first day the lists
-     * tell who does.
+     * tell who does. Later a pack may hold the result of a new child: the others have their turns as usual.
      */
-    isTestedElsewhere: (list: Seat | null) =>
-      list === null ? !hasAllResults && isShared : (!hasAllResults || hasPacks) && list !== ownList,
+    isTestedElsewhere: (list: Seat | null, isNew = false) =>
+      (!hasAllResults || (hasPacks && (isNew || list !== null))) &&
+      (list === null ? isShared : list !== ownList),
     /** The seats that the plan has test children today, on a day without lists. */
     testers: isShared && stored ? plannedTesters(stored, data) : [],
     isBusy: saving.isBusy || launching.isBusy,
