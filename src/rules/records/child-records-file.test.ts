@@ -127,11 +127,17 @@ test('an approval that left the child where it was says so', () => {
   const { promotion_decisions } = buildChildRecords(child, { class_sessions }, '');
   expect(promotion_decisions.map(({ has_stayed }) => has_stayed)).toEqual([true, undefined]);
   const setOn = '2026-02-14T13:00:00.000Z';
-  const lastHasStayed = (current_group: GroupCode) => {
-    const set = aChild({ current_group, group_assigned_at: setOn });
-    return buildChildRecords(set, { class_sessions }, '').promotion_decisions.at(-1)!.has_stayed;
+  const until = '2026-03-07T13:00:00.000Z';
+  const lastHasStayed = (group: GroupCode) => {
+    const set = aChild({ current_group: group, group_assigned_at: setOn });
+    const earlier_groups = [{ group, team_id: 'team-1', since: setOn, until }];
+    const setAgain = aChild({ current_group: 'ENYI_C', group_assigned_at: until, earlier_groups });
+    return [set, setAgain].map(
+      each => buildChildRecords(each, { class_sessions }, '').promotion_decisions[1]!.has_stayed,
+    );
   };
-  expect([lastHasStayed('UGO_A1'), lastHasStayed('ODUM_B')]).toEqual([true, undefined]);
+  expect(lastHasStayed('UGO_A1')).toEqual([true, true]);
+  expect(lastHasStayed('ODUM_B')).toEqual([undefined, undefined]);
 });
 
 test.each([

@@ -203,9 +203,11 @@ test('who reviews a plan hears of the child’s other one, which comes next', as
   const other = page.getByTestId('plan-other');
   await expect.element(other).toHaveTextContent('One more plan waits for review: Blending');
   await press('Approve');
+  // Until the decision is saved, the button still closes the first plan.
+  await expect.element(other).not.toBeInTheDocument();
   await page.getByTestId('plan-review-toggle').click();
   await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
-  await expect.element(other).not.toBeInTheDocument();
+  expect(other.elements()).toEqual([]);
 });
 
 test('on a small phone the list of a large club fades out, and its last name stands clear of that', async () => {

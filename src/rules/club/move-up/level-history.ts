@@ -50,10 +50,17 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
       ? { current_group: next.from_group ?? null, group_assigned_at: next.from_group_at ?? null }
       : student;
     if (isStillThere(after, move)) return [];
-    const { current_group, group_assigned_at: since } = after;
-    const isSetBefore = since !== null && since < move.group_assigned_at;
-    const is_called_off = isSetBefore && rankOf(current_group) < rankOf(move.to_group);
-    return { ...move, is_called_off };
+    const { group_assigned_at: start, decided_at, to_group } = move;
+    // An adult may have changed the level once more after that.
+    const earlier = student.earlier_groups?.find(
+      ({ since, until }) => decided_at < since && since < start && start <= until,
+    );
+    const { group, since } = earlier ?? {
+      group: after.current_group,
+      since: after.group_assigned_at,
+    };
+    const isSetBefore = since !== null && since < start;
+    return { ...move, is_called_off: isSetBefore && rankOf(group) < rankOf(to_group) };
   });
 }
 
