@@ -70,7 +70,8 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await isInStep(page);
   await laptop.getByText('1 pack from a phone.').waitFor();
 
-  await pressLink(laptop, 'Merge');
+  // Beside the same link in the banner: nobody is to mark the children again.
+  await laptop.getByTestId('taken-on-phone').getByRole('link', { name: 'Merge' }).click();
   await laptop.getByTestId('phone-pack').waitFor();
   await wifi.killHelper();
   await press(laptop, 'Check now');
