@@ -86,9 +86,12 @@ test('a clock that is set while a child reads makes the reading neither longer n
   await button('Start timer').click();
   await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('1:00');
   letPass(10);
-  vi.setSystemTime(Date.now() + 3_600_000);
+  // The timer's clock runs from here on.
   await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:50');
-  letPass(15);
+  vi.setSystemTime(Date.now() + 3_600_000);
+  letPass(5);
+  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:45');
+  letPass(10);
   vi.setSystemTime(Date.now() - 7_200_000);
   await button('Finished – stop timer').click();
   expect(machine.value.timed.elapsed_sec).toBe(25);
