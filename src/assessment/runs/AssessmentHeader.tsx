@@ -29,7 +29,7 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
   const isStopping = useSignal(false);
   return (
     <header class={styles.header}>
-      <h1 class={styles.name}>{isOpen ? child.display_name : nameInSight(child)}</h1>
+      <h1 class={styles.name}>{nameInSight(child, isOpen)}</h1>
       <p class={styles.place}>
         {child.learner_code}
         {/* Another child of that name may have come. */}

@@ -124,18 +124,19 @@ function Decided({ review, decision }: { review: OpenReview; decision: Promotion
   const { student_id, reason, from_group, to_group } = decision;
   const isRejected = decision.decision === 'REJECTED';
   const isApproved = decision.decision === 'APPROVED';
-  const isCalledOff = review.isCalledOff(decision);
+  const isMove = isApproved && to_group !== from_group;
+  const hasMoved = isMove && review.hasMovedUpBy(decision);
   return (
     <>
       <p data-testid="promo-decision">
         <b>
-          {isCalledOff
+          {isMove && !hasMoved
             ? 'Approved, but not moved: an adult has set the level since.'
             : review.textOf(decision)}
         </b>
       </p>
       {reason && <p class="muted">Why: {reason}</p>}
-      {isApproved && to_group !== from_group && !isCalledOff && !isHomeOnPaper() && (
+      {hasMoved && !isHomeOnPaper() && (
         <p data-testid="promo-home">
           From then on, send the family the new class’s message (
           <Link href={href('/home-hub')}>Home Practice</Link>).

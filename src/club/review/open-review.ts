@@ -8,7 +8,7 @@ import {
 } from '../../data/club/move-up-decision.ts';
 import type { ReviewRecords } from '../../data/club/review-records.ts';
 import { placementsOnHoldNext } from '../../rules/club/assess-board/asked-checks.ts';
-import { isCalledOff } from '../../rules/club/move-up/level-history.ts';
+import { hasMovedUpBy } from '../../rules/club/move-up/level-history.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { lineOfDecision } from '../../rules/club/move-up/move-up-lines.ts';
 import {
@@ -119,9 +119,9 @@ export class OpenReview {
     return decisionText(decision, sessions, current.value!, club.start_date, this.#onHold.value);
   }
 
-  isCalledOff(decision: PromotionDecision): boolean {
+  hasMovedUpBy(decision: PromotionDecision): boolean {
     const child = this.childOf(decision.student_id);
-    return child !== undefined && isCalledOff(decision, child, this.data.value!.sessions);
+    return child !== undefined && hasMovedUpBy(decision, child, this.data.value!.sessions);
   }
 
   /** What speaks for a child's move up, or spoke for it when it was decided. */

@@ -8,6 +8,7 @@ test.each([
   ["A'isha", "A'isha sings", ['isha']],
   ['Blessing', 'Well done blessing!', ['blessing']],
   ['Ugo', 'Ugo the eagle', []],
+  ['Chidi (cannot read)', 'Who can read it to Chidi?', ['Chidi']],
   ['Chidi (the small one)', 'Only one small song, and Chidi', ['Chidi']],
   ['Good Luck Eze', 'Good luck to the Eze family', ['Eze']],
   ['Welcome Obi', 'Hello! Welcome to the Lumbrel', []],

@@ -1,4 +1,5 @@
 import { type EnrollmentFields, withoutAlumni } from './enrollment.ts';
+import { publicNameOf } from './public-name.ts';
 import type { Student } from './student.ts';
 
 /** Groups and the mascot go by these names: a child who shares one does not hide a line about them. */
@@ -26,7 +27,7 @@ const BETWEEN_WORDS = /(?:^|[^\p{L}\p{M}])[NnGg]a-[\p{Ll}\p{M}]+|[^\p{L}\p{M}]+/
 export function childNameFinder(displayNames: readonly string[]): (text: string) => string[] {
   const names = new Set<string>();
   const everyday = new Set<string>();
-  for (const word of displayNames.flatMap(wordsOf)) {
+  for (const word of displayNames.flatMap(nameWordsOf)) {
     const plain = plainWord(word);
     if (plain.length < 2 || GROUP_WORDS.has(plain)) continue;
     if (!EVERYDAY_WORDS.has(plain)) names.add(plain);
@@ -49,6 +50,12 @@ export function namesToHide(
   students: readonly (EnrollmentFields & Pick<Student, 'display_name'>)[],
 ): string[] {
   return withoutAlumni(students).map(child => child.display_name);
+}
+
+/** "(Emeka)" beside a name is one, too; "(cannot read)" is a remark. */
+function nameWordsOf(display_name: string): string[] {
+  const isInName = (word: string) => wordsOf(publicNameOf({ display_name })).includes(word);
+  return wordsOf(display_name).filter(word => startsWithCapital(word) || isInName(word));
 }
 
 function wordsOf(text: string): string[] {

@@ -10,6 +10,8 @@ test.each([
   ['Chidi(F1)', 'Chidi'],
   ['Chidi (the small one) Eze', 'Chidi Eze'],
   ['Chidi - slow', 'Chidi'],
+  ['Chidi N. – weak reader', 'Chidi N.'],
+  ['Chidi: stammers', 'Chidi'],
   ['Chidi Int.', 'Chidi'],
   ['Ọnyedịkachukwu Nwa-Eze O.', 'Ọnyedịkachukwu Nwa-Eze O.'],
   ['Advance', 'Advance'],

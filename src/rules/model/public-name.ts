@@ -2,6 +2,8 @@ import { withoutLevels } from './projector-words.ts';
 import type { Student } from './student.ts';
 
 const REMARKS = /\([^)]*\)?|\[[^\]]*\]?/g;
+/** "Chidi - stammers". Not "Nwa-Eze", nor the name behind a level: "F1 - Chidi". */
+const REMARK_AFTER_NAME = /(?<=\p{L}.*)(?:\s[-–—]|:)\s.*$/u;
 const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
 
 /**
@@ -10,7 +12,7 @@ const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
  */
 export function publicNameOf({ display_name }: Pick<Student, 'display_name'>): string {
   const typed = display_name.trim();
-  const name = withoutLevels(typed.replace(REMARKS, ' '));
+  const name = withoutLevels(typed.replace(REMARKS, ' ')).replace(REMARK_AFTER_NAME, '');
   if (name === typed) return name;
   const words = name.split(/\s+/).filter(word => /[\p{L}\p{N}]/u.test(word));
   return words.join(' ').replace(SIGNS_AROUND, '') || typed;

@@ -12,7 +12,10 @@ import { seatLabel } from '../model/seats.ts';
 import { partsDayOf, scriptDayOf } from './script-day.ts';
 import { taskCards } from './task-cards.ts';
 
-const CHILDREN = ['10', '2', '1'].map(id => aChild({ student_id: id, learner_code: `ZLM-${id}` }));
+const CHILDREN = ['10', '2', '1'].map(id =>
+  aChild({ student_id: id, learner_code: `ZLM-${id}`, display_name: 'Ada (slow)' }),
+);
+const adas = (...ids: string[]) => ids.map(id => `Ada ZLM-${id}`);
 
 function testedBy(baseline_waves?: BaselineWave[]) {
   const firstDay = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
@@ -27,12 +30,12 @@ function testedBy(baseline_waves?: BaselineWave[]) {
   const today = session.session_date;
   const day = scriptDayOf(aClub(), read, asked, today, seasonRegistry, SAMPLE_LESSON);
   return taskCards(partsDayOf(day)!, SCRIPT_ADULTS).map(({ tested }) =>
-    tested?.children.map(child => child.student_id),
+    tested?.children.map(child => `${child.display_name} ${child.learner_code}`),
   );
 }
 
 test('until the check-in shares the children, each adult who tests has all who wait on paper', () => {
-  const all = ['1', '2', '10'];
+  const all = adas('1', '2', '10');
   expect(testedBy()).toEqual([all, all, all]);
   const shared: BaselineWave[] = [
     { wave: 1, seat: 'T1', student_ids: ['1'] },
@@ -40,7 +43,7 @@ test('until the check-in shares the children, each adult who tests has all who w
     { wave: 2, seat: 'T2', student_ids: ['10'] },
     { wave: 2, seat: 'T3', student_ids: [] },
   ];
-  expect(testedBy(shared)).toEqual([['1'], ['2', '10'], undefined]);
+  expect(testedBy(shared)).toEqual([adas('1'), adas('2', '10'), undefined]);
 });
 
 test.each(SEATS)(

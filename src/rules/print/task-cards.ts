@@ -17,6 +17,7 @@ import { adultOfSeat } from '../course/run/script-adults.ts';
 import { thingsOfNote } from '../course/run/script-bring-list.ts';
 import { compareByCode } from '../model/child-names.ts';
 import type { Seat } from '../model/club-constants.ts';
+import { withPublicName } from '../model/public-name.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import type { Student } from '../model/student.ts';
 import type { RepeatedScreens } from './repeated-screens.ts';
@@ -70,7 +71,8 @@ function testedOnFirstDay(day: PartsDay, seat: Seat): TestedChildren | null {
   const ids = new Set(own.flatMap(({ student_ids }) => student_ids));
   const hasLists = lists.length > 0;
   const isShared = hasLists || taskSeats(day).length === 1;
-  const everyone = day.records.students;
+  // The paper lies before the child who reads.
+  const everyone = day.records.students.map(withPublicName);
   const due = hasLists
     ? everyone.filter(child => child.active && ids.has(child.student_id))
     : neverPlaced(everyone);

@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { isFields, withField } from '../../base/fields.ts';
 import type { LiveObservation } from '../assessment/notes/observations.ts';
+import { hasMovedUpBy } from '../club/move-up/level-history.ts';
 import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
@@ -11,7 +12,6 @@ import { childNameFinder } from '../model/named-children.ts';
 import type { Student } from '../model/student.ts';
 import type { BookLoan } from '../stories/bank/book-loans.ts';
 import type { RecordLists } from '../sync/cohort-state.ts';
-import { hasMovedUpBy } from './record-facts.ts';
 import { sessionsInOrder } from './session-order.ts';
 import { VRNH_REQUIRED_ITEMS } from './vrnh/form-layout.ts';
 

@@ -1,9 +1,8 @@
 import { formatDate } from '../../base/dates.ts';
 import type { PatternNudge } from '../assessment/notes/nudges.ts';
-import { approvedMoves } from '../club/move-up/level-history.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isPresent, presentWeeksOf } from '../model/attendance-weeks.ts';
-import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
+import type { ClassSession } from '../model/class-session.ts';
 import type { EnrollmentStatus } from '../model/club-constants.ts';
 import { enrollmentOf, entryCohortOf } from '../model/enrollment.ts';
 import { type GroupCode, groupNameOf } from '../model/levels.ts';
@@ -38,20 +37,6 @@ export function recordFacts(child: Student, sessions: readonly ClassSession[]): 
 
 export function sessionsAttended(studentId: string, sessions: readonly ClassSession[]): number {
   return clubDays(sessions).filter(session => isPresent(studentId, session)).length;
-}
-
-/**
- * Whether a review's decision moved the child up. An approval doesn't where another device has refused the move, not
- * having heard of it, or an adult has given the child a lower level before the move began.
- */
-export function hasMovedUpBy(
-  { decided_at }: PromotionDecision,
-  student: Student,
-  sessions: readonly ClassSession[],
-): boolean {
-  return approvedMoves({ student, sessions }).some(
-    move => move.decided_at === decided_at && !move.is_called_off,
-  );
 }
 
 /** An approved child stays in its class until the Monday after. */

@@ -201,14 +201,17 @@ test('a bar at the foot of the page stands on the banners, and comes down when t
   await expect.poll(bar).toBe(foot);
 });
 
-test('news from phones waits while a child is assessed', async () => {
-  await signInAs('TEACHER');
-  await open('/assess');
-  const banners = mount(<FrameBanners PhonesBanner={PhonesNews} />);
-  expect(banners.textContent).toBe('');
-  await open('/week');
-  await expect.poll(() => banners.textContent).toBe('2 packs from phones.');
-});
+test.each(['/assess', '/story'])(
+  'news from phones waits on %s, where children look on',
+  async path => {
+    await signInAs('TEACHER');
+    await open(path);
+    const banners = mount(<FrameBanners PhonesBanner={PhonesNews} />);
+    expect(banners.textContent).toBe('');
+    await open('/week');
+    await expect.poll(() => banners.textContent).toBe('2 packs from phones.');
+  },
+);
 
 test('an offer that arrives while the PIN is typed waits for the next page', async () => {
   await signInAs('TEACHER');

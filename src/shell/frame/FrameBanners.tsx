@@ -65,7 +65,9 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
   }
   if (updateState.offer && !isHandsOn) banners.push(UpdateBanner);
   if (saveFailures.value.length > 0) banners.push(SaveFailureBanner);
-  if (PhonesBanner && !FOCUS_ROUTES.has(path)) banners.push(PhonesBanner);
+  // It may name children and their levels, and a story is read with the class.
+  const isPrivate = !FOCUS_ROUTES.has(path) && path !== '/story';
+  if (PhonesBanner && isPrivate) banners.push(PhonesBanner);
 
   const opened = useRef<OpenedPage>({ page: '', banners: [], hasFoot: false });
   const page = `${status} ${path}`;

@@ -12,6 +12,7 @@ import { href } from '../../../shell/routing/router.ts';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { PrivatePill } from '../../../ui/status/PrivatePill.tsx';
 import { boardHref } from '../../runs/board-href.ts';
+import { nameInSight } from '../../runs/result/child-looks-on.ts';
 import styles from './SkillCheckHeader.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
@@ -32,7 +33,7 @@ export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
         <PrivatePill />
       </div>
       <h1 class={styles.title} data-testid="skill-title">
-        {title}: {child.display_name}{' '}
+        {title}: {nameInSight(child, isChildReading(check))}{' '}
         <span hidden={isChildReading(check)}>
           ({trackName(skillCheckTrack(child.current_group, child.current_level))})
         </span>{' '}

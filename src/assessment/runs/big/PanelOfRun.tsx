@@ -4,6 +4,7 @@ import { cycleNoOf } from '../../../rules/assessment/big/assessment-windows.ts';
 import { l1FlagsToShow } from '../../../rules/assessment/big/l1-habits.ts';
 import type { WavePhase } from '../../../rules/assessment/big/wave-state.ts';
 import type { PlacementStep } from '../../../rules/model/club-constants.ts';
+import { publicNameOf } from '../../../rules/model/public-name.ts';
 import { roundLabels } from '../round-labels.ts';
 import { GatePart } from './GatePart.tsx';
 import { PassageSkipped } from './PassageSkipped.tsx';
@@ -59,7 +60,7 @@ function StartOfRun({ run, progress }: PanelProps) {
     <WaveStartPanel
       bundle={run.start.bundle}
       childId={run.child.value.student_id}
-      childName={run.child.value.display_name}
+      childName={publicNameOf(run.child.value)}
       board={run.boardBack}
       wave={wave}
       form={form_id}

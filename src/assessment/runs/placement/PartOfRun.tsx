@@ -5,6 +5,7 @@ import type { PlacementRunState } from '../../../rules/assessment/placement/plac
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { placementReadSince } from '../../../rules/assessment/placement/used-forms.ts';
 import type { PlacementStep } from '../../../rules/model/club-constants.ts';
+import { publicNameOf } from '../../../rules/model/public-name.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -48,21 +49,22 @@ export function PartOfRun({ run, step, machine }: PartOfRunProps) {
 
 function Start({ run }: { run: PlacementRun }) {
   const { bundle, autoForm, deviceForm, others, isDueForBig } = run.start;
-  const { student_id, display_name, last_form_used, last_assessed_at } = run.child.value;
+  const { student_id, last_form_used, last_assessed_at } = run.child.value;
+  const name = publicNameOf(run.child.value);
   const { form_id } = run.record.value;
   const readSince = placementReadSince(run.child.value, others);
   return (
     <>
       {isDueForBig && (
         <Alert tone="careful" data-testid="big-is-due">
-          {display_name} is due for the big assessment, which begins with a placement. Start it from{' '}
+          {name} is due for the big assessment, which begins with a placement. Start it from{' '}
           <Link href={href('/assessment', { student: student_id })}>To assess</Link> instead.
         </Alert>
       )}
       <FormAssentView
         bundle={bundle}
         childId={student_id}
-        childName={display_name}
+        childName={name}
         board={run.boardBack}
         autoForm={autoForm}
         form={isPlacementForm(form_id) ? form_id : autoForm}

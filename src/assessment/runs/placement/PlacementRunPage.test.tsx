@@ -260,18 +260,19 @@ test.each([
   }
 });
 
-test('a child who has just read sees no remark beside its name', async () => {
+test('a child who reads or has just read sees no remark beside its name', async () => {
   await getStore().students.put(aChild({ display_name: 'Ada F1 (slow)' }));
   const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
   await storedRun(events.slice(0, -1));
   showPage({ id: 'placement-1' });
-  const remark = page.getByText('Ada F1 (slow)', { exact: true });
-  await expect.element(remark).toBeVisible();
+  const remark = page.getByText(/F1|slow/);
+  await expect.element(page.getByRole('heading', { name: 'Ada', exact: true })).toBeVisible();
+  expect(remark.elements()).toEqual([]);
   await press('Letter sounds done');
   await expect.element(page.getByTestId('thank-you')).toBeVisible();
-  expect(page.getByText(/F1|slow/).elements()).toEqual([]);
+  expect(remark.elements()).toEqual([]);
   await press('Show the result');
-  await expect.element(remark).toBeVisible();
+  await expect.element(page.getByText('Ada F1 (slow)', { exact: true })).toBeVisible();
 });
 
 const outOfLions = {

@@ -14,9 +14,9 @@ export function childLooksOn(): boolean {
   return history.state?.childLooksOn === localDate();
 }
 
-/** The child's name as it may be read there: without what an adult has written beside it. */
-export function nameInSight(child: Pick<Student, 'display_name'>): string {
-  return childLooksOn() ? publicNameOf(child) : child.display_name;
+/** The child's name as it may be read there, and while the child reads: without what an adult has written beside it. */
+export function nameInSight(child: Pick<Student, 'display_name'>, isReading = false): string {
+  return isReading || childLooksOn() ? publicNameOf(child) : child.display_name;
 }
 
 export function noteChild(looksOn: boolean): void {

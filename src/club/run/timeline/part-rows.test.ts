@@ -239,6 +239,23 @@ test.each<[string, number, string[], (string | undefined)[]]>([
   },
 );
 
+test('on a second day of first tests nobody is sent to a child whom another adult has tested before the break', () => {
+  const { config } = aClub();
+  const club_plan = planFromPreset('week1_baseline', null);
+  const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-02-14T10:00:00.000Z', 'T1');
+  const session = sessionOfWeek(2, { Obi: 'P', Ada: 'P' }, { club_plan, timeline_run });
+  const students = ['Obi', 'Ada'].map(student_id => aChild({ student_id }));
+  const records = { ...recordsOf(session, ['T1', 'T2', 'T3']), students };
+  const day = { config, records, session, timeline: sessionTimeline(session, config)! };
+  const begins = (part: number, seat: Seat) =>
+    timelineRows(day, seat)[part]!.label.match(/Begin with the (.+)\.$/)?.[1];
+  expect([begins(1, 'T1'), begins(1, 'T2')]).toEqual(['first new child', 'last new child']);
+  expect([begins(3, 'T3'), begins(3, 'T2')]).toEqual([
+    'first new child not tested yet',
+    'last new child not tested yet',
+  ]);
+});
+
 test('in a plan for skill checks the adults hear of no other tests, on the page, the phone and the card', () => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const students = ['Obi', 'Ada'].map(student_id => aChild({ student_id }));

@@ -88,7 +88,7 @@ test('a draft follows the child’s corrected profile, but for what was typed in
     dispatchEvent(new Event('focus'));
   };
   const name = page.getByLabelText("1. Child's Full Name");
-  await correct('Adaeze', 6);
+  await correct('Adaeze (slow)', 6);
   await expect.element(name).toHaveValue('Adaeze');
   await name.fill('Adaeze Okafor');
   await button('Save draft').click();

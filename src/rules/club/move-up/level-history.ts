@@ -67,13 +67,18 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
 const rankOf = (group: GroupCode | null | undefined) =>
   TRACKS.findIndex(track => track === trackOfGroupCode(group ?? null));
 
-export function isCalledOff(
+/**
+ * Whether a review's decision moved the child up. An approval doesn't where another device has refused the move, not
+ * having heard of it, or an adult has given the child a lower level before the move began.
+ */
+export function hasMovedUpBy(
   { decided_at }: PromotionDecision,
   student: Student,
   sessions: readonly ClassSession[],
 ): boolean {
-  const moves = approvedMoves({ student, sessions });
-  return moves.some(move => move.decided_at === decided_at && move.is_called_off);
+  return approvedMoves({ student, sessions }).some(
+    move => move.decided_at === decided_at && !move.is_called_off,
+  );
 }
 
 /**

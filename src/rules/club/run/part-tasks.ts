@@ -59,9 +59,21 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
   const task = ownTask(day, segment, seat);
   const shared = isTesting(task) && sharedChildren(day);
   if (!shared) return task;
-  const testers = taskSeats(day).filter(each => isTesting(ownTask(day, segment, each)));
-  if (testers.length !== 2) return task;
-  return `${asSentence(task)} Begin with the ${seat === testers[0] ? 'first' : 'last'} ${shared}.`;
+  const pairs = day.timeline.pacing.segments
+    .filter(part => part.club_block === segment.club_block && part.from_min <= segment.from_min)
+    .map(part => taskSeats(day).filter(each => isTesting(ownTask(day, part, each))));
+  if (pairs.at(-1)?.length !== 2) return task;
+  const [first] = pairs.reduce(keepingEnds);
+  // A printed list still names those who have read, and so does a phone that has not heard of them.
+  const left = pairs.length > 1 ? ' not tested yet' : '';
+  return `${asSentence(task)} Begin with the ${seat === first ? 'first' : 'last'} ${shared}${left}.`;
+}
+
+/** Of those who test next, whoever has tested before goes on at the same end of the list. */
+function keepingEnds(before: Seat[], next: Seat[]): Seat[] {
+  const [first, last] = next;
+  const hasChanged = first === before[1] || last === before[0];
+  return hasChanged ? [...next].reverse() : next;
 }
 
 function sharedChildren({ config, records, session }: PartsDay): SharedChildren | null {

@@ -65,7 +65,8 @@ interface Case {
   wrong?: number[];
   /** The week in which she got it wrong in a quiz, too. */
   quizzed?: number;
-  here?: 'P' | 'A';
+  /** In week 3; null while its register is still to be typed in. */
+  here?: 'P' | 'A' | null;
   today?: string;
   plans?: Partial<ClassSession>[];
 }
@@ -77,6 +78,7 @@ test.each<[string, string, Case, string]>([
   ['taught since, and tested again on that day', 'ck', { wrong: [1, 3] }, 'NONE'],
   ['taught since, and tested after that day', 'ck', { wrong: [1, 4] }, 'NEEDS_WORK'],
   ['taught while the child was away', 'ck', { here: 'A' }, 'NEEDS_WORK'],
+  ['taught on a day whose register is not typed in yet', 'ck', { here: null }, 'NONE'],
   ['not taught before the groups of today', 'ck', { today: saturdayOf(3) }, 'NEEDS_WORK'],
   ['known before the first lesson of the class', 's', { child: IN_COMETS }, 'NEEDS_WORK'],
   ['taught before the child came into the class', 'v', { child: MOVED_UP }, 'NEEDS_WORK'],
@@ -94,7 +96,7 @@ test.each<[string, string, Case, string]>([
     sessions: [
       sessionOfWeek(1, { ada: 'P' }, plans[0]),
       sessionOfWeek(2, { ada: 'P' }, plans[1]),
-      sessionOfWeek(3, { ada: here }, plans[2]),
+      sessionOfWeek(3, here ? { ada: here } : {}, plans[2]),
     ],
     assessments: [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1), week_number: 1 })],
   };

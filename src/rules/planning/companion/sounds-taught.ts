@@ -9,6 +9,7 @@ import { classesOfSession } from '../../club/classes/classes-of-session.ts';
 import type { LessonFacts } from '../../club/classes/session-lessons.ts';
 import { trackOfStudent } from '../../club/classes/team-members.ts';
 import { areGroupsOver } from '../../club/run/groups-over.ts';
+import { isDayUnmarked } from '../../club/sessions/club-days.ts';
 import {
   countedWeeks,
   inWeekRange,
@@ -20,9 +21,11 @@ import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-les
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { normaliseSoundId, PHONEMES } from '../../course/words/phonemes.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
+import { hasFallenOut } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
 import { dayAfter, lessonsTaughtIn } from './lessons-taught.ts';
@@ -33,7 +36,7 @@ const MISSED: TaughtOn = { quizzesFrom: '', testsFrom: '' };
 
 /**
  * When each child was last taught a sound by the end of these weeks, with the class that it was in then. Only the
- * sessions that somebody of that class came to count.
+ * sessions that somebody of that class came to count; until the register of a day is typed in, everybody did.
  */
 export function soundsTaughtSince(
   config: ClubConfig,
@@ -67,16 +70,19 @@ export function soundsTaughtSince(
     const { session_date: date } = session;
     const lesson = { quizzesFrom: startOf(date), testsFrom: startOf(dayAfter(date)) };
     const here = presentIds(session);
+    const isRegisterDue = !hasFallenOut(session) && isDayUnmarked(session, records.sessions);
+    const hasCome = ({ student_id }: Student) => isRegisterDue || here.has(student_id);
     const byClass = groupedBy(childrenIn(session), ({ team_id }) => team_id);
     for (const { team_id, sounds, had } of classes) {
       const children = byClass.get(team_id) ?? [];
-      if (!children.some(({ student_id }) => here.has(student_id))) continue;
+      if (!children.some(hasCome)) continue;
       for (const each of had) hadByClasses.add(each);
       for (const sound of sounds) {
         const since = taught.get(sound) ?? new Map<string, TaughtOn>();
         taught.set(sound, since);
-        for (const { student_id: id } of children) {
-          const own = here.has(id) ? lesson : MISSED;
+        for (const child of children) {
+          const own = hasCome(child) ? lesson : MISSED;
+          const { student_id: id } = child;
           if (own.testsFrom >= (since.get(id)?.testsFrom ?? '')) since.set(id, own);
         }
       }

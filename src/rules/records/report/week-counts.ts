@@ -4,6 +4,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { compareAssessments } from '../../assessment/placement/latest-results.ts';
 import { spacedReviewSummary } from '../../assessment/sounds/mastery.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
+import { hasMovedUpBy } from '../../club/move-up/level-history.ts';
 import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
 import { wasExpectedBy } from '../../club/sessions/attendance.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
@@ -12,7 +13,6 @@ import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import type { ChildLevel, Student } from '../../model/student.ts';
-import { hasMovedUpBy } from '../record-facts.ts';
 import { listBeforeReturn } from './earlier-pauses.ts';
 
 /** A slip in the year, 9026 for 2026, would ask for 365,000 rows and stall the device. */

@@ -1,10 +1,11 @@
+import { publicNameOf } from '../../model/public-name.ts';
 import type { Student } from '../../model/student.ts';
 import type { VrnhFormRecord } from '../../model/vrnh-form-record.ts';
 
 type Profile = Pick<Student, 'display_name' | 'age_years'>;
 
-export function profileAnswers({ display_name, age_years }: Profile): Record<number, string> {
-  return { 1: display_name, 2: String(age_years) };
+export function profileAnswers(child: Profile): Record<number, string> {
+  return { 1: publicNameOf(child), 2: String(child.age_years) };
 }
 
 /** A draft with the child's details as the profile has them now, but for those that an adult typed into the form. */

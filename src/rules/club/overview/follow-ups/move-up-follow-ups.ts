@@ -2,7 +2,7 @@ import type { ClassSession, PromotionDecision } from '../../../model/class-sessi
 import type { Student } from '../../../model/student.ts';
 import { TRACK_FULL_NAMES } from '../../../model/team.ts';
 import { trackOfGroupCode } from '../../../model/tracks.ts';
-import { isCalledOff } from '../../move-up/level-history.ts';
+import { hasMovedUpBy } from '../../move-up/level-history.ts';
 import { moveUpAdviceLabel, speaksForMove } from '../../move-up/move-up-advice.ts';
 import { isMoveAnswered, moveUpState } from '../../move-up/move-up-state.ts';
 import { latestPromotionDecisions, promotionDecisionsOf } from '../../move-up/promotions.ts';
@@ -60,8 +60,11 @@ function decidedItem(
   { sessions, isInCycle, aboutChild, fromText }: FollowUpSetting,
 ): FollowUp | null {
   const session = sessions.find(held => promotionDecisionsOf(held).includes(decision))!;
-  if (!isInCycle(session.week_number) || isCalledOff(decision, child, [session])) return null;
-  const track = decision.decision === 'APPROVED' ? trackOfGroupCode(decision.to_group) : null;
+  const isApproved = decision.decision === 'APPROVED';
+  if (!isInCycle(session.week_number)) return null;
+  // No later decision has to be asked: this is the child's last.
+  if (isApproved && !hasMovedUpBy(decision, child, [session])) return null;
+  const track = isApproved ? trackOfGroupCode(decision.to_group) : null;
   const outcome = track ? `moved to ${TRACK_FULL_NAMES[track]}` : DECISION_TEXTS[decision.decision];
   return {
     ...aboutChild('MOVE_UP', child, `${child.student_id}:decided`),
