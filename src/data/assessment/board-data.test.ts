@@ -132,6 +132,26 @@ test('who comes in the second half of week 1 gets a place on a list of that half
   expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 2]);
 });
 
+test('week 1: the laptop gives its own adults children to test in a session that a phone has made', async () => {
+  const roles = aSession().teacher_roles;
+  const { store, stored, open } = await clubWith({
+    session_date: TODAY,
+    mode: 'WEEK1_BASELINE',
+    week_number: 1,
+    teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'ngozi-on-phone' } },
+    adult_names: [{ teacher_id: 'ngozi-on-phone', name: 'Ngozi' }],
+    attendance_records: HERE,
+  });
+  await store.addTeacher({ display_name: 'Ngozi', seat: 'T1', roles: ['TEACHER'] }, '246810');
+  const testers = async () =>
+    (await stored())!.baseline_waves!.flatMap(list => list.student_ids.map(() => list.seat));
+  await open('09:00');
+  expect(await testers()).toEqual(['T1', 'T1']);
+  await store.addTeacher({ display_name: 'Emeka', seat: 'T2', roles: ['TEACHER'] }, '246810');
+  await open('09:10');
+  expect(await testers()).toEqual(['T1', 'T2']);
+});
+
 test.each([
   ['its own check-in', []],
   ['the first half of the laptop’s', ['ada']],

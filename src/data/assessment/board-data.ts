@@ -10,7 +10,11 @@ import { addToQueue, refillSessionQueue } from '../../rules/club/assess-board/qu
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { lastMarkOfOthers } from '../../rules/club/sessions/club-days.ts';
-import { assessingSeats, isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
+import {
+  assessingSeats,
+  isPlannedElsewhere,
+  withAdultsOfHere,
+} from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -50,7 +54,9 @@ export async function loadBoard(
   const fill = (stored: ClassSession) => {
     const now = store.nowIso();
     const isSecondHalf = isFirstHalfOver(withoutRehearsal(stored, new Date(now)), now);
-    const day = { isSecondHalf, seats: assessingSeats(plan, stored, data.teachers) };
+    // A club may begin on a phone and get its other adults on the laptop.
+    const seated = isTouchDevice() ? stored : withAdultsOfHere(stored, data.teachers);
+    const day = { isSecondHalf, seats: assessingSeats(plan, seated, data.teachers) };
     return withFilledAt(
       stored,
       fillSessionQueue(stored, withHearFirst(data, stored), config, day),

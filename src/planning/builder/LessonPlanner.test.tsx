@@ -187,7 +187,7 @@ test('a club whose first tests fell out is offered their plan on another day', a
   setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
   await open();
   // The phones may have placed them all.
-  await says('plan-no-tests', /Tested on a phone\? Merge its results\. Merge$/);
+  await says('plan-no-tests', /Tested on a phone\? Merge its results\.$/);
   expect(button('Use that plan').elements()).toEqual([]);
   setPhonePacks([]);
   window.dispatchEvent(new Event('focus'));

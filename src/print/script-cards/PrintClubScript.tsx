@@ -38,7 +38,7 @@ import {
 } from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { helpsToTest, isTester, type Tasks, taskHelps } from '../../rules/print/task-helps.ts';
-import { linesOfTests, testsAroundSession } from '../../rules/print/tested-children.ts';
+import { linesOfTests, testsAroundSession } from '../../rules/print/test-lines.ts';
 import { ownLinesOfParts } from '../../rules/screen/club/own-lines.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';

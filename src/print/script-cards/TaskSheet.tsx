@@ -1,7 +1,7 @@
 import type { ClassLine } from '../../rules/print/class-lines.ts';
 import type { TaskCard } from '../../rules/print/task-cards.ts';
 import type { TaskHelp } from '../../rules/print/task-helps.ts';
-import type { TestedChild } from '../../rules/print/tested-children.ts';
+import type { TestedChild } from '../../rules/print/test-lines.ts';
 import { session } from '../../shell/session/session.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { KitSheet } from '../frame/KitSheet.tsx';

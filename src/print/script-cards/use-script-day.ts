@@ -2,14 +2,12 @@ import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { loadAssessmentHubData } from '../../data/assessment/queue-data.ts';
 import { loadPlansAboutSounds } from '../../data/assessment/skill-records.ts';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
-import { testedChildren } from '../../rules/print/tested-children.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -40,12 +38,8 @@ export function useScriptDay() {
   const ofDay = day?.club;
   const checks = useRecords(async () => {
     if (!cohort || !ofDay) return { isSkillDue: false, isPlacementAsked: false, tested: [] };
-    const { loadChecksToPrint } = await import('../../data/club/urgent-checks.ts');
-    const [toPrint, records] = await Promise.all([
-      loadChecksToPrint(ofDay.session.class_session_id, ofDay.records),
-      loadAssessmentHubData(cohort.cohort_id),
-    ]);
-    return { ...toPrint, tested: testedChildren(records, ofDay, toPrint) };
+    const { loadTestsOfDay } = await import('../../data/print/tests-of-day.ts');
+    return loadTestsOfDay(cohort.cohort_id, ofDay);
   }, [cohort, ofDay]);
 
   return {

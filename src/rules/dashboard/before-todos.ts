@@ -55,9 +55,9 @@ import {
 } from '../club/sessions/start-date.ts';
 import { newestBefore } from '../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
-import { presentIds } from '../model/attendance-weeks.ts';
+import { isPresent, presentIds } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
-import { clubExpectedOn, idsHere } from '../model/childrens-days.ts';
+import { clubExpectedOn } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -330,8 +330,10 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   };
   const children = childrenText(assessmentList.length);
   const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
-  const came = idsHere(newestBefore(input.sessions, next.session_date));
-  const cameBefore = newComing.some(({ student_id }) => came.has(student_id));
+  const earlier = newestBefore(input.sessions, next.session_date);
+  const cameBefore = newComing.some(({ student_id }) =>
+    earlier.some(day => isPresent(student_id, day)),
+  );
   const onPhone = cameBefore ? ` Tested on a phone? ${mergeResultsText(input)}.` : '';
   return makeTodo('PLACEMENT_LIST', {
     detail: !isListed && newComing.length > 0 ? `${advice} ${TYPE_IN_SHEETS}${onPhone}` : advice,

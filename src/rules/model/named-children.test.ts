@@ -5,6 +5,7 @@ test.each([
   ['Ụgọchi A.', 'well done ugochi', ['ugochi']],
   ['Chidi okafor', 'Well done okafor!', ['okafor']],
   ['Chukwuemeka (Emeka)', 'Emeka sings', ['Emeka']],
+  ['chukwuemeka (emeka)', 'Emeka sings', ['Emeka']],
   ["A'isha", "A'isha sings", ['isha']],
   ['Blessing', 'Well done blessing!', ['blessing']],
   ['Ugo', 'Ugo the eagle', []],

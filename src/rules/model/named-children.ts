@@ -52,10 +52,12 @@ export function namesToHide(
   return withoutAlumni(students).map(child => child.display_name);
 }
 
-/** "(Emeka)" beside a name is one, too; "(cannot read)" is a remark. */
+/** "(Emeka)" beside a name is one, too; "(cannot read)" is a remark. Only capitals tell, where there are any. */
 function nameWordsOf(display_name: string): string[] {
-  const isInName = (word: string) => wordsOf(publicNameOf({ display_name })).includes(word);
-  return wordsOf(display_name).filter(word => startsWithCapital(word) || isInName(word));
+  const words = wordsOf(display_name);
+  if (!words.some(startsWithCapital)) return words;
+  const inName = wordsOf(publicNameOf({ display_name }));
+  return words.filter(word => startsWithCapital(word) || inName.includes(word));
 }
 
 function wordsOf(text: string): string[] {

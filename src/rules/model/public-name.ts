@@ -2,8 +2,8 @@ import { withoutLevels } from './projector-words.ts';
 import type { Student } from './student.ts';
 
 const REMARKS = /\([^)]*\)?|\[[^\]]*\]?/g;
-/** "Chidi - stammers". Not "Nwa-Eze", nor the name behind a level: "F1 - Chidi". */
-const REMARK_AFTER_NAME = /(?<=\p{L}.*)(?:\s[-–—]|:)\s.*$/u;
+/** "Chidi - stammers", "Chidi: Needs help". A small letter tells it from a name: "OKAFOR - Chidi", "Al - Amin". */
+const REMARK_AFTER_NAME = /(?<=\p{Lu}.*)(?:\s[-–—]|:)[^-–—:]*\s\p{Ll}.*$/u;
 const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
 
 /**

@@ -16,7 +16,8 @@ import type { KnownWave } from '../model/student.ts';
 import type { ClassLine } from './class-lines.ts';
 import { scriptDayOf } from './script-day.ts';
 import { sessionPrints } from './session-things.ts';
-import { linesOfTests, testedChildren, testsAroundSession } from './tested-children.ts';
+import { linesOfTests, testsAroundSession } from './test-lines.ts';
+import { testedChildren } from './tested-children.ts';
 
 const placedIn = (id: string, week: number, form_id: PlacementFormId = 'FORM_A') => ({
   child: aChild({

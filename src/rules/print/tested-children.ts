@@ -1,14 +1,5 @@
-import { groupedBy } from '../../base/grouped-by.ts';
-import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { WAVE_NAMES } from '../assessment/big/wave-texts.ts';
-import {
-  areSkillChecksAlone,
-  BIG_PAPERS,
-  PLACEMENT_PAPERS,
-  papersOfSession,
-  skillCardsOfSession,
-} from '../assessment/hub/assessment-blocks.ts';
-import { MOVE_UP_LENGTH } from '../assessment/hub/how-to-texts.ts';
+import { areSkillChecksAlone, skillCardsOfSession } from '../assessment/hub/assessment-blocks.ts';
 import { FORM_LABELS } from '../assessment/placement/placement-cards.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { isSparedPlacement } from '../assessment/queue/waits-for-approval.ts';
@@ -17,14 +8,10 @@ import type { AssessTodo } from '../club/assess-board/assess-todo.ts';
 import type { BoardInput } from '../club/assess-board/board-records.ts';
 import { progressWith } from '../club/assess-board/card-action.ts';
 import { childrenBelowClass } from '../club/assess-board/urgent-checks.ts';
-import { testingSeats } from '../club/run/children-to-test.ts';
-import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
-import { type PlacementFormId, WAVES, type Wave } from '../model/club-constants.ts';
-import { withPublicName } from '../model/public-name.ts';
+import { type PlacementFormId, WAVES } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { ClubDay } from '../screen/club/club-day.ts';
-import type { ClassLine } from './class-lines.ts';
-import { helpWithPapers, SKILL_CHECKS_ON_PAPER, type TaskHelp } from './task-helps.ts';
+import { type ListId, roundOf, type TestedChild } from './test-lines.ts';
 
 export type TestRecords = Pick<
   BoardInput,
@@ -33,27 +20,6 @@ export type TestRecords = Pick<
 
 /** A skill check takes some minutes, and where classes were made by age many children may need one: a few each time. */
 const MOST_BELOW_CLASS = 5;
-
-/** In the order in which they are taken. */
-const LISTS = {
-  big: 'Big assessment',
-  first: 'Not tested yet',
-  madeUpWords: `${MOVE_UP_LENGTH} check of made-up words`,
-  skill: 'Skill check',
-  again: 'Test again',
-  ifTime: 'Then, if there is time',
-} as const;
-type ListId = keyof typeof LISTS;
-
-/** A child with a test that it is due for. */
-export interface TestedChild {
-  readonly child: Student;
-  readonly list: ListId;
-  /** `Form B`, `Big form 1, Baseline`; null for a skill check, and where the child has read every form. */
-  readonly form: string | null;
-  /** The placement can't wait for the child's turn. */
-  readonly isAsked: boolean;
-}
 
 /**
  * Whom the adults of a session test, in the order of "To assess", where nobody can look without power. `papers` says what
@@ -132,9 +98,6 @@ function formOf({ form, launch }: AssessTodo, day: ClubDay): string | null {
   return isNamed ? FORM_LABELS[form] : `${FORM_LABELS[form]}, ${WAVE_NAMES[round]}`;
 }
 
-const roundOf = ({ config, session }: ClubDay): Wave =>
-  currentWave(config, session.week_number) ?? 'BASELINE';
-
 function listOf(
   todo: AssessTodo,
   child: Student,
@@ -154,60 +117,4 @@ function listOf(
   const isLeftOut = !for_session && isSparedPlacement(child, session.session_date);
   if (isLeftOut) return null;
   return can_wait ? 'ifTime' : 'again';
-}
-
-/** What one adult does before or after a session without time for tests: no other paper tells of it. */
-interface TestsAround {
-  readonly adult: ScriptAdult;
-  readonly lines: readonly ClassLine[];
-  readonly helps: readonly TaskHelp[];
-}
-
-/**
- * Only the tests whose papers are printed all the same: those of new children, big assessments, and skill checks that
- * can't wait; and placements that somebody has asked for.
- */
-export function testsAroundSession(
-  tested: readonly TestedChild[],
-  day: ClubDay,
-  isSkillCheckDue: boolean,
-  isPlacementAsked = false,
-): TestsAround | null {
-  const { run, config, records, session, isAlone } = day;
-  if (testingSeats(run.blocks, run.staff_mode).length > 0) return null;
-  const papers = papersOfSession(run.blocks, { ...records, config }, session);
-  const ofList = (id: ListId) => tested.filter(({ list }) => list === id);
-  const big = papers.includes(BIG_PAPERS) ? ofList('big') : [];
-  const first = papers.includes(PLACEMENT_PAPERS) ? ofList('first') : [];
-  const again = isPlacementAsked ? ofList('again').filter(({ isAsked }) => isAsked) : [];
-  const isUrgent = ({ list }: TestedChild) => list === 'madeUpWords' || list === 'skill';
-  const checks = isSkillCheckDue ? tested.filter(isUrgent) : [];
-  if (first.length + big.length + again.length + checks.length === 0) return null;
-  return {
-    adult: isAlone ? 'A1' : 'A2',
-    lines: [
-      ...linesOfTests(first, day, '; test them before or after the session'),
-      ...linesOfTests([...big, ...again, ...checks], day, ', before or after the session'),
-    ],
-    helps: [
-      ...helpWithPapers([
-        ...(big.length > 0 ? [BIG_PAPERS] : []),
-        ...(first.length + again.length > 0 ? [PLACEMENT_PAPERS] : []),
-      ]),
-      ...(checks.length > 0 ? [SKILL_CHECKS_ON_PAPER] : []),
-    ],
-  };
-}
-
-/** With the codes that a record sheet asks for. */
-export function linesOfTests(tested: readonly TestedChild[], day: ClubDay, when = ''): ClassLine[] {
-  const lists = groupedBy(tested, ({ list }) => list);
-  return (Object.keys(LISTS) as ListId[]).flatMap(id => {
-    const names = lists.get(id)?.map(({ child, form }) => {
-      const { display_name, learner_code } = withPublicName(child);
-      return `${display_name} ${learner_code}${form ? ` (${form})` : ''}`;
-    });
-    const name = id === 'big' ? `${LISTS.big} (${WAVE_NAMES[roundOf(day)]})` : LISTS[id];
-    return names ? [{ name: name + when, children: names.join(', ') }] : [];
-  });
 }

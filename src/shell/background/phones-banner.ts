@@ -13,6 +13,8 @@ interface PhonesBannerState {
   merged: boolean;
   /** What those merges have left out or found twice, in sentences. */
   outrun: readonly string[];
+  /** The page that was opened is drawn once they are merged. */
+  isHoldingPage: boolean;
 }
 
 /** What phones have sent to this laptop, for the banner, the dashboard and the import page. */
@@ -23,6 +25,7 @@ export const phonesBanner = observable<PhonesBannerState>({
   held: [],
   merged: false,
   outrun: [],
+  isHoldingPage: false,
 });
 
 export function setPhonePacks(packs: readonly PhonePack[]): void {

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { type ComponentType, h } from 'preact';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
+import { phonesBanner } from '../background/phones-banner.ts';
 import { isTouchDevice } from '../device.ts';
 import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
@@ -91,7 +92,7 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
     return () => {
       style.height = '';
     };
-  }, [page]);
+  }, [page, phonesBanner.isHoldingPage]);
 
   const foot = useRef<HTMLDivElement>(null);
   const hangsFromTop = here.hasFoot && FOCUS_ROUTES.has(path);

@@ -1,5 +1,6 @@
 import { Loading } from '../../ui/status/Loading.tsx';
 import { useContentCheck } from '../background/content-check.ts';
+import { phonesBanner } from '../background/phones-banner.ts';
 import { LockScreen } from '../lock/LockScreen.tsx';
 import { useReturnAfterUnlock } from '../lock/print-page-left.ts';
 import { mayOpenPath, PUBLIC_ROUTES } from '../session/permissions.ts';
@@ -26,6 +27,7 @@ export function PageGate({ isWaitingForClasses }: { isWaitingForClasses: boolean
   }
   if (!mayOpenPath(path)) return <PageLoader page={notAvailablePage} />;
   if (isWaitingForClasses) return <Loading />;
+  if (phonesBanner.isHoldingPage) return <Loading>Merging what phones have sent…</Loading>;
   return <PageLoader key={redrawCount.value} page={pageForPath(path)} />;
 }
 

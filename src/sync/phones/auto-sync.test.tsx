@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { localDate, nowIso } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
 import { encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
@@ -6,14 +7,18 @@ import { openPack } from '../../data/sync/phones/open-pack.ts';
 import type { BaselineWave } from '../../rules/model/class-session.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
+import { PageGate } from '../../shell/routing/PageGate.tsx';
+import { provideRoutes } from '../../shell/routing/pages.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aPlan } from '../../testing/course/plans.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
+import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle, at } from '../../testing/sync/states.ts';
 import { previewPack, storePack } from './apply-pack.ts';
@@ -144,6 +149,50 @@ test('a laptop that is locked as results arrive still checks in the late child w
   await session.unlock(teacher_id, TEST_PIN);
   const [held] = await getStore().classSessions.list();
   expect(held?.attendance_records).toMatchObject([{}, { student_id: 'child-1', status: 'P' }]);
+});
+
+test('a page that lists children is drawn once packs are merged; in a class under way only the review waits', async () => {
+  const packsLeft: Record<string, number> = {};
+  const pageOf = (path: string) => () => {
+    packsLeft[path] ??= helper.inbox.size;
+    // Its links lead on.
+    return <dialog open={path === '/assess'} />;
+  };
+  const paths = ['/class', '/assess', '/assessment', '/checkin', '/huddle'];
+  provideRoutes(new Map(paths.map(path => [path, pageOf(path)])));
+  onTestFinished(() => provideRoutes(new Map()));
+  await goTo('/class');
+  await arrive({ one: packOf(withSession('s1')) });
+  onTestFinished(startAutoSync(() => {}));
+  mount(<PageGate isWaitingForClasses={false} />);
+  await goTo('/assess');
+  await expect.poll(() => packsLeft).toEqual({ '/class': 1, '/assess': 1 });
+  await expect.poll(postedList).not.toBeNull();
+  await goTo('/assessment');
+  await expect.poll(() => packsLeft['/assessment']).toBe(0);
+  expect([await storedSessions(), phonesBanner.merged]).toEqual([['s1'], false]);
+
+  const timeline_run = { template: 'CLUB_120', started_at: nowIso(), events: [] } as const;
+  await getStore().classSessions.put(aSession({ session_date: localDate(), timeline_run }));
+  await sessionAnchors.refresh(aClub().cohort_id);
+  onTestFinished(() => sessionAnchors.refresh(null));
+  await arrive({ two: packOf(withSession('s2')) });
+  await goTo('/checkin');
+  await expect.poll(() => packsLeft['/checkin']).toBe(1);
+  await goTo('/huddle');
+  await expect.poll(() => packsLeft['/huddle']).toBe(0);
+});
+
+test('what waits at an unlock is merged on the page that is open, and what comes later is not', async () => {
+  await goTo('/assessment');
+  onTestFinished(startAutoSync(() => {}));
+  await arrive({ one: packOf(withSession('s1')) });
+  await expect.poll(storedSessions).toEqual(['s1']);
+  await expect.poll(postedList).not.toBeNull();
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 2000);
+  await arrive({ two: packOf(withSession('s2')) });
+  await sync.tick();
+  expect([phonesBanner.isHoldingPage, await storedSessions()]).toEqual([false, ['s1']]);
 });
 
 test("a teacher's laptop merges nothing, and offers the list again only when that is needed", async () => {

@@ -331,6 +331,26 @@ test('a file that is not in the downloads leaves its records waiting', async () 
   await expect.element(page.getByLabelText('Everything (backup file)')).toBeChecked();
 });
 
+test('results whose file did not arrive wait again, and are offered again', async () => {
+  onPhone(
+    () => true,
+    async () => undefined,
+  );
+  await beginClubOn('laptop');
+  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
+  vi.spyOn(UserActivation.prototype, 'isActive', 'get').mockReturnValue(true);
+  const visit = mount(<Export />);
+  await expect.element(page.getByLabelText('Which week')).toHaveValue('2');
+  await button('Send as a file…').click();
+  await expect.element(page.getByRole('heading', { name: 'Sent', exact: true })).toBeVisible();
+  expect(await weeksOnlyHere()).toEqual([]);
+  await button('It did not arrive').click();
+  await expect.element(button('Send as a file…')).toBeEnabled();
+  render(null, visit);
+  mount(<Export />);
+  await expect.element(page.getByLabelText('Which week')).toHaveValue('2');
+});
+
 test('a share sheet that takes no .qvb gets the same text as .qvb.txt; cancelling it sends nothing', async () => {
   const offered = onPhone(
     file => file.type === 'text/plain',

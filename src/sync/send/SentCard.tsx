@@ -14,7 +14,7 @@ interface SentCardProps {
   /** What else there is to say. */
   note?: ComponentChildren;
   onCopied: () => void;
-  /** Where the saved file is not in the downloads. */
+  /** Where the saved file is not in the downloads, or the shared one has not come. */
   onMissing: () => void;
   /** The buttons. */
   children: ComponentChildren;
@@ -67,7 +67,17 @@ export function SentCard({
             <p>{texts.file}</p>
           </Alert>
         ) : (
-          <Alert tone="good" role="status">
+          <Alert
+            tone="good"
+            role="status"
+            actions={
+              how === 'shared' && (
+                <Button data-testid="sent-missing" onClick={onMissing}>
+                  It did not arrive
+                </Button>
+              )
+            }
+          >
             {how === 'qr' ? texts.qr : texts.file}
           </Alert>
         )}

@@ -9,6 +9,7 @@ import { writeAudit } from '../../shell/session/write-audit.ts';
 import { getStore } from '../../store/store.ts';
 import { rememberWaiting } from '../../store/waiting-again.ts';
 import { saveBlob } from '../../ui/save-blob.ts';
+import type { ShareOutcome } from '../../ui/share-file.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { shareBundleFile, shareBundleFileNow } from './share-bundle-file.ts';
 
@@ -39,7 +40,10 @@ export interface SentStep {
   readonly name: 'done';
   readonly how: SentBy;
   readonly kind: BundleKind;
-  /** Only for a saved file: no page hears of a full disk, or of a “Save as” that was cancelled. */
+  /**
+   * Only for a file: no page hears of a full disk, of a “Save as” that was cancelled, or of a Bluetooth
+   * transfer that broke off.
+   */
   readonly waitAgain?: () => Promise<void>;
   readonly bundle: SyncBundle;
 }
@@ -74,16 +78,21 @@ export function useSending(club: Cohort, verb: string) {
   async function fileIsSent(
     { bundle, kind, week }: Pack,
     shared: boolean,
-    recordsWaitAgain?: () => Promise<void>,
+    recordsWaitAgain: () => Promise<void>,
   ): Promise<SentStep> {
     await (shared ? markBundleExported(bundle) : markBundleSaved(bundle));
     await writeAudit('EXPORT_FILE', club.cohort_id, { kind, week, shared });
     const forgetList = await noteSentList(bundle);
     const waitAgain = async () => {
-      await recordsWaitAgain?.();
+      await recordsWaitAgain();
       await forgetList();
     };
     return { name: 'done', how: shared ? 'shared' : 'saved', kind, bundle, waitAgain };
+  }
+
+  async function afterSheet(pack: Pack, outcome: ShareOutcome): Promise<SendStep> {
+    if (outcome === 'cancelled') return { name: 'choose' };
+    return fileIsSent(pack, true, await rememberWaiting(getStore()));
   }
 
   return {
@@ -132,15 +141,13 @@ export function useSending(club: Cohort, verb: string) {
       run(async () => {
         const pack = await seal(choice);
         const outcome = await shareBundleFile(pack.file);
-        if (outcome === 'needs-tap') return { name: 'choose', waiting: pack };
-        return outcome === 'shared' ? fileIsSent(pack, true) : { name: 'choose' };
+        return outcome === 'needs-tap'
+          ? { name: 'choose', waiting: pack }
+          : afterSheet(pack, outcome);
       }),
 
     shareNow: (pack: SealedPack) =>
-      run(async () => {
-        const outcome = await shareBundleFileNow(pack.file);
-        return outcome === 'shared' ? fileIsSent(pack, true) : { name: 'choose' };
-      }),
+      run(async () => afterSheet(pack, await shareBundleFileNow(pack.file))),
 
     startOver(): void {
       action.clearFailure();

@@ -3,11 +3,11 @@ import { useEffect, useMemo, useRef } from 'preact/hooks';
 import type { SeatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
 import type { SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
+import { staffModeOf } from '../../../rules/club/sessions/session-adults.ts';
 import {
   focusToday,
   hasBuddyCheckIn,
   seatToday,
-  staffModeOf,
 } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { stillPicked } from '../../../rules/devices/teacher/who-is-here.ts';

@@ -30,8 +30,6 @@ import { mergeResultsText } from '../../../rules/dashboard/todo.ts';
 import { hasAnybodyCome } from '../../../rules/model/check-in.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import { phonesBanner } from '../../../shell/background/phones-banner.ts';
-import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
-import { href } from '../../../shell/routing/router.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
@@ -68,11 +66,8 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
       <Alert
         title={`${countText(toPlace, 'new child', 'new children')} not placed yet.`}
         actions={
-          mayBeInPacks ? (
-            mayMergeResults && (
-              <LinkButton href={href('/import', { via: 'phones' })}>Merge</LinkButton>
-            )
-          ) : (
+          // The banner that counts the packs has its own “Merge”.
+          !mayBeInPacks && (
             <Button onClick={() => choosePreset(planner, 'preset:week1_baseline')}>
               Use that plan
             </Button>

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
 import { loadVrnhForm } from '../../../data/records/vrnh-forms.ts';
@@ -287,6 +287,24 @@ test('answers that cannot be stored are held, also after the page is left, until
   await says('Draft saved.');
   await expect.element(page.getByTestId('save-failure')).not.toBeInTheDocument();
   expect((await stored()).answers[24]).toBe('Mine');
+});
+
+test('what a power cut would take is stored while the adult types', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { stored } = await openForm();
+  const write = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('Disk error'));
+  await comments.fill('Mixes up b and ');
+  await says('Unsaved changes');
+  vi.advanceTimersByTime(10_000);
+  await says('Could not save: Disk error');
+  write.mockRestore();
+  vi.advanceTimersByTime(10_000);
+  await expect.poll(stored).toMatchObject({ status: 'DRAFT', answers: { 24: 'Mixes up b and ' } });
+  await expect.element(page.getByText(/^Could not save/)).not.toBeInTheDocument();
+  await expect.element(page.getByText('Unsaved changes')).not.toBeInTheDocument();
+  await expect.element(comments).toHaveValue('Mixes up b and ');
+  expect(vi.getTimerCount()).toBe(0);
 });
 
 test('what is typed while a save is under way is not lost to it', async () => {

@@ -110,9 +110,7 @@ export class OpenForm {
   }
 
   saveDraft(): Promise<void> {
-    return this.#save('Draft saved.', (stored, working) =>
-      stored.status === 'DRAFT' ? working : { text: FINISHED_MEANWHILE },
-    );
+    return this.#save('Draft saved.', asDraft);
   }
 
   finish(): Promise<void> {
@@ -155,6 +153,16 @@ export class OpenForm {
   async keepDraft(): Promise<void> {
     if (this.isSaving.value) await this.#lastSave;
     if (this.mode === 'DRAFT' && this.isDirty) await this.saveDraft();
+  }
+
+  /** The same while the adult goes on typing: only a failure is said, and no button is off meanwhile. */
+  async keepTyped(): Promise<void> {
+    if (this.mode !== 'DRAFT' || this.isSaving.value) return;
+    const { edits } = this;
+    const problem = await this.#store(edits, asDraft);
+    // The list of empty items stays until they are filled in.
+    if (problem || !this.problem.value?.items) this.problem.value = problem;
+    if (!problem) this.work.reset(editsSince(this.edits, edits));
   }
 
   /** Once the form is read. What could not be saved on leaving is tried again. */
@@ -218,6 +226,9 @@ export class OpenForm {
     }
   }
 }
+
+const asDraft: Decide = (stored, working) =>
+  stored.status === 'DRAFT' ? working : { text: FINISHED_MEANWHILE };
 
 function checkedDate(form: VrnhFormRecord): VrnhFormRecord | Problem {
   return form.assessed_on > lastDayToType() ? { text: AFTER_TODAY, items: [DATE_ITEM] } : form;

@@ -1,3 +1,4 @@
+import { computed, effect } from '@preact/signals';
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import type { VrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
 import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
@@ -5,6 +6,9 @@ import { session } from '../../../shell/session/session.ts';
 import type { PageRecords } from '../../../shell/use-records.ts';
 import { stayOpen } from '../../../ui/ask-before-closing.ts';
 import { OpenForm } from './open-form.ts';
+
+/** To fill in a form takes half an hour, and a power cut warns nobody. */
+const KEEP_EVERY_MS = 10_000;
 
 /** A form that has been read; its draft is stored whenever the page may go away. */
 export function useOpenForm(
@@ -26,9 +30,16 @@ export function useOpenForm(
     document.addEventListener('visibilitychange', onVisibility, { signal });
     window.addEventListener('beforeunload', onUnload, { signal });
     const forgetSave = session.beforeLock(() => form.keepDraft());
+    const isDirty = computed(() => form.isDirty);
+    const stopKeeping = effect(() => {
+      if (!isDirty.value) return;
+      const timer = setInterval(() => form.keepTyped(), KEEP_EVERY_MS);
+      return () => clearInterval(timer);
+    });
     form.arrive();
     return () => {
       listening.abort();
+      stopKeeping();
       // Whoever locks the device right after leaving must not lose the answers.
       void form.leave().then(forgetSave);
     };

@@ -2,12 +2,12 @@ import { expect, test } from 'vitest';
 import { aBlock } from '../../../testing/course/plans.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { resolveAssessmentBlock } from './assessment-block-ref.ts';
 import {
   assessmentBlockHints,
   isAssessmentBlock,
   type PlacementTurns,
   placementTurnsText,
-  resolveAssessmentBlock,
   waitingListText,
 } from './assessment-blocks.ts';
 

@@ -1,7 +1,5 @@
 import { childrenText, countText } from '../../../base/figure-text.ts';
-import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import {
-  enabledBlockOrdinal,
   hasBuddyReading,
   isForSkillChecks,
   type PlanBlock,
@@ -16,16 +14,6 @@ import { dueBetweenRounds, type RoundsClub } from '../big/missed-start.ts';
 import { countDueInRound, inCodeOrder } from '../big/round-status.ts';
 import { lastAssessedOn } from '../placement/newest-result.ts';
 import { expectedChildren } from '../queue/present-children.ts';
-
-/** The block of a session's plan from which the list of children to assess was opened. */
-export interface AssessmentBlockRef {
-  instance_id: string;
-  /** Among the enabled blocks, from 1. */
-  ordinal: number;
-  label: string;
-  /** Only where the plan has exactly two such blocks, as on a club's first day. */
-  half: 1 | 2 | null;
-}
 
 export const ASSESSMENT_BLOCK_HINTS = {
   GAP_CHECK:
@@ -301,25 +289,6 @@ export function placementTurnsText(turns: PlacementTurns): string | null {
 
 export function isAssessmentBlock(block: Pick<PlanBlock, 'block_type'>): boolean {
   return block.block_type === 'one_to_one_tests';
-}
-
-/** Null for a block that is missing, switched off or of another type. */
-export function resolveAssessmentBlock(
-  blocks: readonly PlanBlock[],
-  instanceId: string | null | undefined,
-  config?: TypesConfig,
-): AssessmentBlockRef | null {
-  const found = instanceId ? enabledBlockOrdinal(blocks, instanceId) : null;
-  if (!found || !isAssessmentBlock(found.block)) return null;
-  const { block, ordinal } = found;
-  const tests = enabledTests(blocks);
-  const half = tests[0] === block ? 1 : 2;
-  return {
-    instance_id: block.instance_id,
-    ordinal,
-    label: `${blockTypeName(config, block)} (block ${ordinal})`,
-    half: tests.length === 2 ? half : null,
-  };
 }
 
 /** What to remind the adults of under a block; only the last assessment block has reminders. */

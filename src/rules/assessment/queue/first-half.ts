@@ -3,7 +3,7 @@ import { segmentOfInstance } from '../../course/run/event-driven-status.ts';
 import { runPacing } from '../../course/run/pacing.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { resolveAssessmentBlock } from '../hub/assessment-blocks.ts';
+import { resolveAssessmentBlock } from '../hub/assessment-block-ref.ts';
 
 /**
  * Whether a running session has left its first assessment block behind: nobody goes by those lists any more. The pages

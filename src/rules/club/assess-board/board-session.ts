@@ -1,9 +1,9 @@
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import {
   type AssessmentBlockRef,
-  minutesOfTests,
   resolveAssessmentBlock,
-} from '../../assessment/hub/assessment-blocks.ts';
+} from '../../assessment/hub/assessment-block-ref.ts';
+import { minutesOfTests } from '../../assessment/hub/assessment-blocks.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { ofThoseExpected } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';

@@ -240,6 +240,14 @@ function isClubOfTwo(
   return new Set(names.map(adultNameKey)).size === 2;
 }
 
+/** A running session keeps the number of adults that it began with. */
+export function staffModeOf(
+  { timeline_run, club_plan }: ClassSession,
+  withoutPlan: StaffMode = '3_ADULTS',
+): StaffMode {
+  return timeline_run?.pacing?.staff_mode ?? club_plan?.staff_mode ?? withoutPlan;
+}
+
 /**
  * For how many adults a session without a plan is run. The first day names a task and children for
  * each, so there one or two known adults are a day for two, whatever the device plans with. So are the two

@@ -11,6 +11,7 @@ import { type AdultsDay, seatOf, taskSeats } from '../../club/run/day-adults.ts'
 import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../club/run/rehearsal.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
+import { staffModeOf } from '../../club/sessions/session-adults.ts';
 import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
 import { BLOCK_TYPE_NAMES, blockName } from '../../course/plan/block-types/block-names.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
@@ -19,7 +20,7 @@ import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
+import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import { TRACKS } from '../../model/tracks.ts';
@@ -117,14 +118,6 @@ export function seatToday(
   const timeline = { plan: session.club_plan ?? null, staff_mode: staffModeOf(session) };
   const day = { session, timeline, records: { teachers } };
   return taskSeats(day).length === 1 ? null : (seatOf(day, own.teacher_id) ?? own.seat);
-}
-
-/** A running session keeps the number of adults that it began with. */
-export function staffModeOf(
-  { timeline_run, club_plan }: ClassSession,
-  withoutPlan: StaffMode = '3_ADULTS',
-): StaffMode {
-  return timeline_run?.pacing?.staff_mode ?? club_plan?.staff_mode ?? withoutPlan;
 }
 
 /** Whether adults check children one by one while the buddies read. */

@@ -175,6 +175,7 @@ test('a ready child is open for a move up, unless it may read from memory or thi
 test.each([
   [26, { decision: 'APPROVED', to_group: 'UGO_A2' }, ['Move up? decided: moved to Fundamental 2']],
   [26, { decision: 'APPROVED' }, ['Move up? decided: Moved up']],
+  [26, { decision: 'APPROVED', from_group: 'UGO_A1', to_group: 'UGO_A1' }, []],
   [26, { decision: 'REJECTED', to_group: 'UGO_A2' }, ['Move up? decided: Stay for now']],
   [24, { decision: 'REASSESS' }, []],
 ] as const)('beside a newer placement, week %i’s %o reads %o', (week, decision, details) => {
