@@ -1,5 +1,6 @@
 // Measures how soon the lock screen of an installed application can be used, with the processor slowed
-// four times, and the script that it loads: node scripts/bench/boot.mjs [built folder]
+// four times, the script that it loads, and how soon the page behind it is there after the PIN:
+// node scripts/bench/boot.mjs [built folder]
 import { gzipSync } from 'node:zlib';
 import { chromium } from 'playwright-core';
 import { findChromium } from '../chromium.mjs';
@@ -10,6 +11,9 @@ import { report } from './harness/goals.mjs';
 const SLOWER = 4;
 const OPENINGS = 7;
 const INSTALL_MS = 300_000;
+const PIN = '102938';
+/** Between two digits. */
+const TYPING_MS = 300;
 
 const server = serveFolder(process.argv[2] ?? `${root}dist`);
 const address = await listen(server, 0);
@@ -19,6 +23,7 @@ try {
   const first = await device.newPage();
   await setUp(first);
   const times = [];
+  const afterPin = [];
   let scripts = [];
   for (let opening = 0; opening < OPENINGS; opening++) {
     const page = await device.newPage();
@@ -34,6 +39,16 @@ try {
         else requestAnimationFrame(look);
       };
       requestAnimationFrame(look);
+
+      let typedAt = 0;
+      addEventListener('keydown', () => {
+        typedAt = performance.now();
+      });
+      const lookForPage = () => {
+        if (!document.querySelector('[data-testid=dashboard]')) requestAnimationFrame(lookForPage);
+        else console.info('open', performance.now() - typedAt);
+      };
+      requestAnimationFrame(lookForPage);
     });
     const told = page.waitForEvent('console', message => message.text().startsWith('usable '));
     await page.goto(address);
@@ -47,6 +62,9 @@ try {
           .map(({ name }) => name),
       usableAt,
     );
+    const opened = page.waitForEvent('console', message => message.text().startsWith('open '));
+    await page.keyboard.type(PIN, { delay: TYPING_MS });
+    afterPin.push(Number((await opened).text().split(' ')[1]));
     await page.close();
   }
   const sizes = await Promise.all(
@@ -58,6 +76,9 @@ try {
   const middle = times[Math.floor(times.length / 2)];
   report('lockScreen', `lock screen usable, processor slowed ${SLOWER} times`, middle);
   console.log(`  worst ${Math.round(times.at(-1))} ms`);
+  afterPin.sort((a, b) => a - b);
+  const opening = afterPin[Math.floor(afterPin.length / 2)];
+  console.log(`  from the last digit of the PIN to the dashboard: ${Math.round(opening)} ms`);
   const total = sizes.reduce((sum, size) => sum + size, 0);
   report('lockScript', 'script before it, gzip', total / 1000);
 } finally {
@@ -75,7 +96,7 @@ async function setUp(page) {
   for (const step of ['Choose', 'Enter the same PIN again']) {
     await page.getByText(step).first().waitFor();
     await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
-    await page.keyboard.type('102938');
+    await page.keyboard.type(PIN);
   }
   await page.getByTestId('persist-result').getByText('protect').first().waitFor();
   await press('Next');

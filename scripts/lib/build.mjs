@@ -1,44 +1,13 @@
-import {
-  cpSync,
-  existsSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  statSync,
-  writeFileSync,
-} from 'node:fs';
-import { join } from 'node:path';
-import { buildSettings } from './build-settings.mjs';
+import { cpSync, existsSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { buildInputs } from './build-inputs.mjs';
 import { root, run, runPackage } from './install.mjs';
-
-const SOURCES = [
-  'src',
-  'art',
-  'public',
-  'index.html',
-  'vite.config.ts',
-  'package.json',
-  'package-lock.json',
-  'scripts',
-];
 
 const dist = `${root}dist`;
 // Not in `dist`, which is copied to the host as it is.
-const settingsFile = `${root}.vite/built-with`;
+const inputsFile = `${root}.vite/built-with`;
 /** A copy for as long as a build lasts: a full disk or a power cut leaves half of `dist`. */
 const lastBuild = `${root}.vite/last-build`;
 const UNLISTED_FILES = ['sw.js', '404.html', '_headers'];
-
-/** A source that can't be read counts as old: no build could use it, and the one before can still run. */
-function newestChange(path) {
-  try {
-    const stat = statSync(path);
-    if (!stat.isDirectory()) return stat.mtimeMs;
-    return Math.max(stat.mtimeMs, ...readdirSync(path).map(name => newestChange(join(path, name))));
-  } catch {
-    return 0;
-  }
-}
 
 /** Where a complete build lies, or null. */
 export function builtFolder() {
@@ -58,12 +27,11 @@ function isWhole(folder) {
   }
 }
 
-/** Whether `dist` was built after the last change of any source file, and with the present settings. */
+/** Whether `dist` was built from the present sources, with the present settings. */
 export function isBuilt() {
-  if (!isWhole(dist) || !existsSync(settingsFile)) return false;
-  if (readFileSync(settingsFile, 'utf8') !== buildSettings(root, process.env)) return false;
-  const builtAt = statSync(`${dist}/version.json`).mtimeMs;
-  return SOURCES.every(source => newestChange(`${root}${source}`) <= builtAt);
+  if (!isWhole(dist) || !existsSync(inputsFile)) return false;
+  const built = readFileSync(inputsFile, 'utf8').split('\n');
+  return buildInputs(root, process.env).every(input => built.includes(input));
 }
 
 /** Makes the picture files, which are not committed; gives the exit code. */
@@ -73,16 +41,17 @@ export function drawPictures() {
 
 /** Builds the application for production into `dist`; gives the exit code. `quiet` leaves out its sizes. */
 export function build({ quiet = false } = {}) {
-  const settings = buildSettings(root, process.env);
+  const undrawn = drawPictures();
+  if (undrawn) return undrawn;
+  const inputs = buildInputs(root, process.env);
   const failed =
-    drawPictures() ||
     keepLastBuild() ||
     runPackage('vite/bin/vite.js', ['build', '--logLevel', 'warn']) ||
     run(process.execPath, ['scripts/finish-build.mjs'], {
       stdio: ['inherit', quiet ? 'ignore' : 'inherit', 'inherit'],
     });
   if (failed) return failed;
-  writeFileSync(settingsFile, settings);
+  writeFileSync(inputsFile, inputs.join('\n'));
   dropLastBuild();
   return 0;
 }

@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
-import { buildSettings } from './build-settings.mjs';
+import { buildInputs } from './build-inputs.mjs';
 import { listen } from './server.mjs';
 
 const SCRIPTS = fileURLToPath(new URL('..', import.meta.url));
@@ -83,7 +83,8 @@ test('a new version without the internet leaves the one before running, and its 
 
 test('a build runs at once where its sources are gone or closed', async () => {
   putBuild('dist');
-  write('.vite/built-with', buildSettings(project, process.env));
+  const inputs = [...buildInputs(project, process.env), 'src as it was then'];
+  write('.vite/built-with', inputs.join('\n'));
   const { said, page } = await start();
   expect(page).toBe(PAGE);
   expect(said).not.toContain('Installing');

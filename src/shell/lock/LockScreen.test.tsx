@@ -9,6 +9,8 @@ import { aPayload } from '../../testing/course/home-plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { FrameBanners } from '../frame/FrameBanners.tsx';
+import { lazy, provideRoutes } from '../routing/pages.ts';
+import { router } from '../routing/router.ts';
 import { resetPinThrottle } from '../session/pin-throttle.ts';
 import { session } from '../session/session.ts';
 import { updateState } from '../updates/update-offer.ts';
@@ -54,6 +56,15 @@ test('names read ahead give the pad at once, and are read again', async () => {
   expect(page.getByRole('button', { name: '1' }).query()).toBeEnabled();
   await page.getByRole('button', { name: 'Not Ada?' }).click();
   await expect.element(page.getByRole('button', { name: 'Obi' })).toBeVisible();
+});
+
+test('the page behind it is loaded before anybody has typed a PIN', async () => {
+  const load = vi.fn(async () => () => <p>Today</p>);
+  provideRoutes(new Map([[router.path, lazy(load)]]));
+  onTestFinished(() => provideRoutes(new Map()));
+  await session.lock();
+  mount(<LockScreen />);
+  await expect.poll(() => load).toHaveBeenCalledOnce();
 });
 
 test('the only adult types the PIN at once; the wrong one says how many tries are left', async () => {

@@ -17,6 +17,7 @@ import { DEMO_PIN } from '../build-settings.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { isBigScreenRoute } from '../frame/layout.ts';
 import { hasHomePractice } from '../routing/home-redirect.ts';
+import { loadAhead } from '../routing/pages.ts';
 import { href, replaceRoute, router } from '../routing/router.ts';
 import { mayOpenPath } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
@@ -117,6 +118,11 @@ export function LockScreen() {
     void loadProfiles();
   }, []);
   useOnReturn(loadProfiles);
+  // The page behind it loads while an adult types the PIN, and not before the pad is drawn.
+  const isLoading = profiles.value === 'loading';
+  useEffect(() => {
+    if (!isLoading) requestAnimationFrame(() => setTimeout(() => loadAhead(leftOpen)));
+  }, [isLoading]);
   useEffect(() => {
     hasHomePractice().then(
       has => (isFamilysToo.value = has),

@@ -79,9 +79,11 @@ const EARLY_PAGES = ['/assess', '/week', '/students/new', '/guide', '/print/card
 
 /** Loads them while nothing else is to do. */
 export function loadEarlyPages(): void {
-  for (const path of EARLY_PAGES) {
-    const entry = pageForPath(path);
-    // Should it fail, the page loader tries again and says so.
-    if (isLazyPage(entry) && !loadedPage(entry)) void loadPage(entry).catch(() => undefined);
-  }
+  EARLY_PAGES.forEach(loadAhead);
+}
+
+/** Should it fail, the page loader tries again and says so. */
+export function loadAhead(path: string): void {
+  const entry = pageForPath(path);
+  if (isLazyPage(entry) && !loadedPage(entry)) void loadPage(entry).catch(() => undefined);
 }

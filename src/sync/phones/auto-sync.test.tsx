@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { localDate, nowIso } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import { HELPER_TIMEOUT_MS } from '../../data/devices/helper-request.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
 import { encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
@@ -16,7 +17,7 @@ import { getStore } from '../../store/store.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aPlan } from '../../testing/course/plans.ts';
-import { FakeHelper } from '../../testing/devices/fake-helper.ts';
+import { FakeHelper, never } from '../../testing/devices/fake-helper.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -151,14 +152,14 @@ test('a laptop that is locked as results arrive still checks in the late child w
   expect(held?.attendance_records).toMatchObject([{}, { student_id: 'child-1', status: 'P' }]);
 });
 
-test('a page that lists children is drawn once packs are merged; in a class under way only the review waits', async () => {
+test('a page that lists children is drawn once packs are merged; in a class under way few pages wait', async () => {
   const packsLeft: Record<string, number> = {};
   const pageOf = (path: string) => () => {
     packsLeft[path] ??= helper.inbox.size;
     // Its links lead on.
     return <dialog open={path === '/assess'} />;
   };
-  const paths = ['/class', '/assess', '/assessment', '/checkin', '/huddle'];
+  const paths = ['/class', '/assess', '/schedule', '/checkin', '/assessment', '/huddle'];
   provideRoutes(new Map(paths.map(path => [path, pageOf(path)])));
   onTestFinished(() => provideRoutes(new Map()));
   await goTo('/class');
@@ -168,8 +169,8 @@ test('a page that lists children is drawn once packs are merged; in a class unde
   await goTo('/assess');
   await expect.poll(() => packsLeft).toEqual({ '/class': 1, '/assess': 1 });
   await expect.poll(postedList).not.toBeNull();
-  await goTo('/assessment');
-  await expect.poll(() => packsLeft['/assessment']).toBe(0);
+  await goTo('/schedule');
+  await expect.poll(() => packsLeft['/schedule']).toBe(0);
   expect([await storedSessions(), phonesBanner.merged]).toEqual([['s1'], false]);
 
   const timeline_run = { template: 'CLUB_120', started_at: nowIso(), events: [] } as const;
@@ -179,6 +180,9 @@ test('a page that lists children is drawn once packs are merged; in a class unde
   await arrive({ two: packOf(withSession('s2')) });
   await goTo('/checkin');
   await expect.poll(() => packsLeft['/checkin']).toBe(1);
+  await goTo('/assessment');
+  await expect.poll(() => packsLeft['/assessment']).toBe(0);
+  await arrive({ three: packOf(withSession('s3')) });
   await goTo('/huddle');
   await expect.poll(() => packsLeft['/huddle']).toBe(0);
 });
@@ -193,6 +197,27 @@ test('what waits at an unlock is merged on the page that is open, and what comes
   await arrive({ two: packOf(withSession('s2')) });
   await sync.tick();
   expect([phonesBanner.isHoldingPage, await storedSessions()]).toEqual([false, ['s1']]);
+});
+
+test('a helper that hangs holds up one page for some seconds, and not the next one as well', async () => {
+  await goTo('/class');
+  await arrive({ one: packOf(withSession('s1')) });
+  onTestFinished(startAutoSync(() => {}));
+  helper.meddle = never;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const isHeldOn = async (path: string) => {
+    await goTo(path);
+    return phonesBanner.isHoldingPage;
+  };
+  expect(await isHeldOn('/schedule')).toBe(true);
+  await vi.advanceTimersByTimeAsync(8000);
+  expect([phonesBanner.isHoldingPage, await isHeldOn('/checkin')]).toEqual([false, false]);
+
+  helper.meddle = () => undefined;
+  await vi.advanceTimersByTimeAsync(HELPER_TIMEOUT_MS);
+  expect(await isHeldOn('/schedule')).toBe(true);
+  await vi.advanceTimersByTimeAsync(0);
+  await expect.poll(() => helper.inbox.size).toBe(0);
 });
 
 test("a teacher's laptop merges nothing, and offers the list again only when that is needed", async () => {

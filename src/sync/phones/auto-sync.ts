@@ -1,21 +1,16 @@
-import { effect, untracked } from '@preact/signals';
 import { sleep } from '../../base/sleep.ts';
 import { INBOX_POLL_MS } from '../../data/sync/phones/inbox-poller.ts';
 import type { RosterPoster } from '../../data/sync/phones/roster-poster.ts';
-import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import { canAutoMergeOn } from '../../rules/devices/packs/auto-merge.ts';
 import { type PhonePack, packListKey } from '../../rules/devices/packs/phone-packs.ts';
-import { mergesByItself, phonesBanner } from '../../shell/background/phones-banner.ts';
-import { FOCUS_ROUTES } from '../../shell/frame/layout.ts';
-import { pageForPath } from '../../shell/routing/pages.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { sessionAnchors } from '../../shell/session-anchors.ts';
-import { isInUse } from '../../shell/windows/when-idle.ts';
 import type { StoreName } from '../../store/database.ts';
 import { LockedError } from '../../store/errors.ts';
 import { getStore } from '../../store/store.ts';
 import { anyDialogOpen } from '../../ui/dialogs/any-dialog-open.ts';
+import { followPages, stopWaiting } from './page-wait.ts';
 import { deletePack, fetchPack, foundHelper } from './phone-polling.ts';
 
 // Every device starts the loop, but only one with a helper needs the code of sealing and merging.
@@ -27,20 +22,6 @@ const AWAITED: readonly StoreName[] = ['cohorts', 'students', 'teams', 'classSes
 /** A check-in stores every mark. Making a list for each would slow the next one. */
 const AFTER_CHANGE_MS = 2000;
 
-/** Pages that open without a pause: children wait there, or an adult is about to merge. */
-const AT_ONCE: ReadonlySet<string> = new Set([
-  ...FOCUS_ROUTES,
-  '/class',
-  '/lesson',
-  '/story',
-  '/import',
-]);
-/** Until then nobody has touched the page that an unlock brought, and packs are found only once it is drawn. */
-const UNTOUCHED_MS = 1500;
-/** An old laptop takes a second for each pack. */
-const LONGEST_PAUSE_MS = 8000;
-let pause: ReturnType<typeof setTimeout> | undefined;
-
 /** Merges the plain results of phones and offers them the children's list, until it is stopped. */
 export function startAutoSync(onMerged: () => void): () => void {
   const sync = new AutoSync(onMerged);
@@ -51,16 +32,8 @@ export function startAutoSync(onMerged: () => void): () => void {
     clearTimeout(soon);
     soon = setTimeout(() => sync.listChanged(), AFTER_CHANGE_MS);
   });
+  const stopFollowing = followPages(() => sync.mergeNow());
   void sync.tick();
-  const untouchedUntil = performance.now() + UNTOUCHED_MS;
-  const isUntouched = () => performance.now() < untouchedUntil && !isInUse();
-  let shown = router.path;
-  const stopFollowing = effect(() => {
-    const { path } = router;
-    const isOther = pageForPath(path) !== pageForPath(shown);
-    shown = path;
-    if (phonesBanner.count > 0) untracked(() => sync.packsWait(isOther || isUntouched()));
-  });
   return () => {
     stopFollowing();
     stopListening();
@@ -97,25 +70,10 @@ export class AutoSync {
     await this.tick();
   }
 
-  /**
-   * Merges them at once: by the next turn the adult may have left the page on which packs merge. A page that lists
-   * children is only drawn afterwards, as then no row may move under the finger. While a class is under way nothing
-   * waits but the session review, for which the children have gone.
-   */
-  async packsWait(isPageOpening: boolean): Promise<void> {
-    if (isPageOpening) {
-      const { path } = router;
-      const { current } = sessionAnchors;
-      phonesBanner.isHoldingPage =
-        mergesByItself() &&
-        !canAutoMergeOn(path) &&
-        !AT_ONCE.has(path) &&
-        (path === '/huddle' || !current || !wayToRun(current, new Date(), false));
-      clearTimeout(pause);
-      pause = setTimeout(showPage, LONGEST_PAUSE_MS);
-      // A dialog of the page before only goes with it.
-      await sleep(0);
-    }
+  /** By the next turn the adult may have left the page on which packs merge. */
+  async mergeNow(): Promise<void> {
+    // A dialog of the page before only goes with it.
+    await sleep(0);
     await this.#turn;
     await this.tick();
   }
@@ -126,7 +84,7 @@ export class AutoSync {
 
   async #takeTurn(): Promise<void> {
     await this.#mergeWaitingPacks().catch(logUnlessLocked);
-    showPage();
+    stopWaiting();
     await this.#postRoster().catch(logUnlessLocked);
   }
 
@@ -194,10 +152,6 @@ export class AutoSync {
     this.#roster ??= new (await loadPosting()).RosterPoster();
     await this.#roster.postWhenDue(base, club);
   }
-}
-
-function showPage(): void {
-  phonesBanner.isHoldingPage = false;
 }
 
 function hold({ id }: PhonePack): void {

@@ -5,6 +5,8 @@ import { localDateOf } from '../../../base/dates.ts';
  * to an old check or types in a paper sheet; and those of the demo club are all stamped on its first day.
  */
 export function resultTime(assessedOn: string, stamp: string): string {
+  // So it is nearly always, and a club has thousands of scores.
+  if (localDateOf(stamp) === assessedOn) return stamp;
   const startOfDay = new Date(`${assessedOn}T00:00:00.000`).toISOString();
   const endOfDay = new Date(`${assessedOn}T23:59:59.999`).toISOString();
   if (stamp < startOfDay) return startOfDay;

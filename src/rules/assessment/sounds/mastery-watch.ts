@@ -72,8 +72,7 @@ export function masteryWatchUpdates(input: {
     const watched = mastery_watch && mastery_watch.set_at >= since ? mastery_watch.jolly_group : 0;
     // A device that lacks some lessons takes an earlier group for the last.
     if (groupOf ? watched >= judged.group : watched === judged.group) continue;
-    const counted = since ? own.filter(attempt => answeredAt(attempt) >= since) : own;
-    if (durableShare(judged.skills, counted) < MIN_DURABLE_SHARE) continue;
+    if (durableShare(judged.skills, own, since) < MIN_DURABLE_SHARE) continue;
     updates.set(student_id, {
       active_flags: LEARNER_FLAGS.filter(
         flag => flag === 'FLAG_PROMOTION_WATCH' || active_flags.includes(flag),
@@ -122,13 +121,19 @@ export function lastFinishedGroup(start: PhonicsStart, week: number): number | n
   return jolly_group > start.start_jolly_group ? jolly_group - 1 : null;
 }
 
-function durableShare(skills: readonly string[], attempts: readonly QuizAttempt[]): number {
-  const durable = skills.filter(
-    skill =>
-      masteryLadder(attempts.filter(({ skill_id }) => skill_id === skill)).status ===
-      'DURABLE_MASTERY',
-  );
-  return durable.length / skills.length;
+function durableShare(
+  skills: readonly string[],
+  attempts: readonly QuizAttempt[],
+  since: string,
+): number {
+  const isDurable = (skill: string) => {
+    // The time last: to work it out for every score of a club takes long.
+    const counted = attempts.filter(
+      attempt => attempt.skill_id === skill && (!since || answeredAt(attempt) >= since),
+    );
+    return masteryLadder(counted).status === 'DURABLE_MASTERY';
+  };
+  return skills.filter(isDurable).length / skills.length;
 }
 
 /** The children whom the watch changes, as they are to be stored. */

@@ -1,7 +1,6 @@
 import { childrenText, countText, listText } from '../../../base/figure-text.ts';
 import { formatSessionDate } from '../../model/session-label.ts';
 import type { SyncBundle } from '../../sync/bundle/sync-bundle.ts';
-import { canonicalJson } from '../../sync/merge/canonical-json.ts';
 import type { MergeResult } from '../../sync/merge/merge-bundle.ts';
 
 /** Overviews only: nobody is assessing, teaching or filling in a record there. */
@@ -102,7 +101,7 @@ export function mergeChanged(result: MergeResult): boolean {
   return added + updated + removed + result.removed_session_ids.length > 0;
 }
 
-/** Equal for two bundles of the same records, whenever they were built. */
+/** Equal for two bundles of the same stored records, whenever they were built. */
 export function bundleFingerprint(bundle: SyncBundle): string {
-  return canonicalJson({ ...bundle, created_at: undefined, from_device: undefined });
+  return JSON.stringify({ ...bundle, created_at: undefined, from_device: undefined });
 }

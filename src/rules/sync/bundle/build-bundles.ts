@@ -215,6 +215,7 @@ function earlierAttendance(
   fullFrom: string,
 ): EarlierAttendance[] {
   const held = ofDaysCheckedIn(class_sessions);
+  const newestFirst = [...held].sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
   const weeksCounted = weeksAwayNow(class_sessions);
   const weeksMissed = weeksAwayNow(held);
   const dayOf = new Map(held.map(day => [day.week_number, day.session_date]));
@@ -222,11 +223,9 @@ function earlierAttendance(
     const { student_id, consecutive_absences } = child;
     const weeksAway = weeksMissed(child);
     // Of two sessions for one day, one may have "All present" where the other has an absence by name.
-    const came_on = held
-      .filter(day => isPresent(student_id, day) && !weeksAway.includes(day.week_number))
-      .map(day => day.session_date)
-      .sort()
-      .at(-1);
+    const came_on = newestFirst.find(
+      day => !weeksAway.includes(day.week_number) && isPresent(student_id, day),
+    )?.session_date;
     const counted = weeksCounted(child).length;
     const isListed = came_on ? came_on >= fullFrom : counted === 0;
     if (isListed || counted !== consecutive_absences) return [];

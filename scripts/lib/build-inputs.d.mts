@@ -1,0 +1,1 @@
+export function buildInputs(folder: string, environment: NodeJS.ProcessEnv): string[];

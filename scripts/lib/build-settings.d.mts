@@ -1,1 +1,0 @@
-export function buildSettings(folder: string, environment: NodeJS.ProcessEnv): string;
