@@ -1,6 +1,6 @@
 // Measures how soon the lock screen of an installed application can be used, with the processor slowed
-// four times, the script that it loads, and how soon the page behind it is there after the PIN:
-// node scripts/bench/boot.mjs [built folder]
+// four times, the script that it loads, how late a digit of the PIN shows, and how soon the page behind it is
+// there after the last: node scripts/bench/boot.mjs [built folder]
 import { gzipSync } from 'node:zlib';
 import { chromium } from 'playwright-core';
 import { findChromium } from '../chromium.mjs';
@@ -24,6 +24,7 @@ try {
   await setUp(first);
   const times = [];
   const afterPin = [];
+  const digits = [];
   let scripts = [];
   for (let opening = 0; opening < OPENINGS; opening++) {
     const page = await device.newPage();
@@ -41,12 +42,18 @@ try {
       requestAnimationFrame(look);
 
       let typedAt = 0;
+      let digitMs = 0;
       addEventListener('keydown', () => {
         typedAt = performance.now();
       });
+      new PerformanceObserver(list => {
+        for (const { name, duration } of list.getEntries()) {
+          if (name === 'keydown') digitMs = Math.max(digitMs, duration);
+        }
+      }).observe({ type: 'event', durationThreshold: 16 });
       const lookForPage = () => {
         if (!document.querySelector('[data-testid=dashboard]')) requestAnimationFrame(lookForPage);
-        else console.info('open', performance.now() - typedAt);
+        else console.info('open', performance.now() - typedAt, digitMs);
       };
       requestAnimationFrame(lookForPage);
     });
@@ -64,7 +71,9 @@ try {
     );
     const opened = page.waitForEvent('console', message => message.text().startsWith('open '));
     await page.keyboard.type(PIN, { delay: TYPING_MS });
-    afterPin.push(Number((await opened).text().split(' ')[1]));
+    const [, openMs, digitMs] = (await opened).text().split(' ').map(Number);
+    afterPin.push(openMs);
+    digits.push(digitMs);
     await page.close();
   }
   const sizes = await Promise.all(
@@ -79,6 +88,7 @@ try {
   afterPin.sort((a, b) => a - b);
   const opening = afterPin[Math.floor(afterPin.length / 2)];
   console.log(`  from the last digit of the PIN to the dashboard: ${Math.round(opening)} ms`);
+  console.log(`  until a digit shows, at worst: ${Math.max(...digits)} ms`);
   const total = sizes.reduce((sum, size) => sum + size, 0);
   report('lockScript', 'script before it, gzip', total / 1000);
 } finally {

@@ -162,6 +162,54 @@ test('a new adult gets the first free seat, or the one from another device, unle
   await hasSeat('No seat');
 });
 
+test('a new profile keeps the seat that the adult has in the club, and a shared phone offers none of the others’', async () => {
+  const made = aSession({ session_date: '2027-02-13' });
+  const seated = (...names: string[]) => ({
+    adult_names: names.map(name => ({ teacher_id: `${name} on laptop`, name })),
+    teacher_roles: {
+      T1: { ...made.teacher_roles.T1, teacher_id: `${names[0]} on laptop` },
+      T2: { ...made.teacher_roles.T2, teacher_id: `${names[1]} on laptop` },
+      T3: { ...made.teacher_roles.T3, teacher_id: null },
+    },
+  });
+  const earlier = { ...made, class_session_id: 'earlier', session_date: '2027-02-06' };
+  await getStore().classSessions.put({ ...earlier, ...seated('Funmi', 'Emeka') });
+  await getStore().classSessions.put({ ...made, ...seated('Funmi', 'Chika') });
+  await open('/settings/teachers');
+  await press('Add a teacher');
+  const name = page.getByLabelText('Name', { exact: true });
+  // Ngozi, who set this laptop up, has A1 here.
+  await name.fill('Funmi');
+  await expect.element(page.getByRole('radio', { name: 'A1' })).toBeChecked();
+  await shows('Funmi is A1 in this club’s sessions.');
+  await press('Next: PIN');
+  await shows(/Save Ngozi with “No seat” first/);
+  // Chika has had his seat since.
+  await name.fill('Emeka');
+  await shows(/Choose a free seat \(A2 or A3\)/);
+
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  await name.fill('Femi');
+  await shows(/Choose a free seat \(A3\)/);
+});
+
+test('a newcomer with the former name of an adult gets a free seat, not that adult’s', async () => {
+  const made = aSession({ ended_at: '2027-02-13T12:00:00.000Z' });
+  const [ngozi] = await getStore().listTeachers();
+  const adult_names = [{ teacher_id: ngozi!.teacher_id, name: 'Funmi' }];
+  const T1 = { ...made.teacher_roles.T1, teacher_id: ngozi!.teacher_id };
+  const teacher_roles = { ...made.teacher_roles, T1 };
+  await getStore().classSessions.put({ ...made, adult_names, teacher_roles });
+  await open('/settings/teachers');
+  await press('Add a teacher');
+  await page.getByLabelText('Name', { exact: true }).fill('Funmi');
+  await shows(/Choose a free seat \(A2 or A3\)/);
+  await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
+});
+
 test('deleting the own profile locks at once, and the log has it after the next unlock', async () => {
   const obi = await getStore().addTeacher(
     { display_name: 'Obi', seat: 'T2', roles: ['LEAD_TEACHER', 'ADMIN'] },

@@ -188,6 +188,23 @@ test('a phone with the club’s backup makes its sessions, until a laptop’s li
   expect(await restoredClub()).toBe('club-1');
 });
 
+test('a helper’s phone that joined with the lead’s backup follows the next list made there', async () => {
+  await holdNewPhone();
+  const backup = aBundle({ cohort: aClub(), class_sessions: [aSession()] }, 'FULL');
+  await mergeIntoDevice(await previewMerge(null, backup));
+  const since = new Date(Date.now() + 1000).toISOString();
+  const mergeList = async (name: string, fields: Partial<SyncBundle>) => {
+    const students = [aChild({ student_id: name, learner_code: name, display_name: name })];
+    const list = { ...aBundle({ cohort: aClub(), students }, 'ROSTER'), ...fields };
+    await mergeIntoDevice(await previewMerge(session.cohort, list));
+    return (await getStore().getDevice()).restored_club;
+  };
+  // An old file may be of a device that was lost since.
+  expect(await mergeList('Tunde', {})).toBe('club-1');
+  expect(await mergeList('Bisi', { created_at: since, from_phone: true })).toBe('club-1');
+  expect(await mergeList('Kemi', { created_at: since })).toBeNull();
+});
+
 test('a phone asks whether two of one name are one child only where the laptop’s list had not both', async () => {
   await signInAs('LEAD_TEACHER');
   holdPhone();

@@ -31,7 +31,7 @@ export async function mergeIntoDevice(
   choices?: ConflictChoices,
   details: AuditDetails = {},
 ): Promise<SyncPlan> {
-  const { cohort_id, kind, created_at: sent_at } = preview.bundle;
+  const { cohort_id, kind, created_at: sent_at, from_phone } = preview.bundle;
   const isFirst = !session.cohort;
   if (isFirst) {
     // Before the club itself: a device that is switched off in between would ask the lost one for sessions.
@@ -48,8 +48,12 @@ export async function mergeIntoDevice(
   // A helper's phone may have made one itself, on a day without the lost device. The backup may be a laptop's, too.
   const onLaptop = lastDayOnLaptop(merged.class_sessions);
   const isNews = onLaptop !== null && onLaptop !== lastDayOnLaptop(preview.local.class_sessions);
-  const mayLead = !preview.bundle.from_phone || isNews;
-  if (!isFirst && isTouchDevice() && kind === 'ROSTER' && mayLead && bringsSession(plan, preview)) {
+  const mayLead = !from_phone || isNews;
+  // A helper may have joined with the backup of a device that was never lost: its lists go on telling news.
+  const isSince = sent_at > (session.teacher?.created_at ?? sent_at);
+  const isInUse = isSince && !from_phone && plan.keep.length > 0;
+  const isLed = isInUse || (mayLead && bringsSession(plan, preview));
+  if (!isFirst && isTouchDevice() && kind === 'ROSTER' && isLed) {
     // Another device makes the sessions after all.
     await getStore().updateDevice({ restored_club: null });
   }

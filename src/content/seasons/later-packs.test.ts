@@ -3,39 +3,19 @@ import { lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import type { CardBlock } from '../../rules/course/cards/mission-cards.ts';
 import { cardSpellingWords } from '../../rules/course/cards/partner-dictation.ts';
 import { lineWordCounts } from '../../rules/course/cards/word-marks.ts';
-import { decodabilityFor } from '../../rules/course/words/decodability.ts';
-import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
-import { blendedWords, gameOf, widgetsOf } from '../../testing/course/season-lessons.ts';
+import { widgetsOf } from '../../testing/course/season-lessons.ts';
 import { BINGO_WORDS, READING_RECORD } from './card-builders.ts';
 import { SEASON_B_PACK } from './season-b/season-b.ts';
 import { SEASON_C_PACK } from './season-c/season-c.ts';
-
-const STATIONS = [
-  ['B1', 'P3'],
-  ['B2', 'P4'],
-] as const;
 
 describe.each([
   { ...SEASON_B_PACK, recordWords: 97 },
   { ...SEASON_C_PACK, recordWords: 108 },
 ])('$pack', ({ lessons, mission_cards, mission_sheets, recordWords }) => {
-  const eachLesson = lessons.map(lesson => [lesson.lesson_id, lesson] as const);
   const lessonOf = (id: LessonId) => lessons.find(({ lesson_id }) => lesson_id === id)!;
   const card = (key: string) =>
     mission_cards.find(({ track, lesson }) => `${track} ${lesson}` === key)!;
-
-  test.each(eachLesson)(
-    'the words that %s blends and builds use taught sounds only',
-    (id, lesson) => {
-      for (const [track, screen] of STATIONS) {
-        // The first game is heard, not read.
-        const game = id === 'L01' && track === 'B1' ? [] : gameOf(lesson).tiers[track];
-        const words = [...blendedWords(lesson, screen), ...lesson.minibooks[track].warmup, ...game];
-        expect(decodabilityFor(words.join(' '), track, id, CHECKER_LEXICON).out_words).toEqual([]);
-      }
-    },
-  );
 
   test('an Igbo hint explains a word of its own question', () => {
     const tiers = lessons.flatMap(({ tiered_qa }) => Object.values(tiered_qa.tiers));

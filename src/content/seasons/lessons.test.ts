@@ -84,6 +84,18 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
     expect(problems).toEqual([]);
   });
 
+  test.each(eachLesson)(
+    'the words that %s blends and builds use taught sounds only',
+    (id, lesson) => {
+      for (const [track, screen] of STATIONS) {
+        const { tiers } = gameOf(lesson);
+        const { warmup } = lesson.minibooks[track];
+        const words = [...blendedWords(lesson, screen), ...warmup, ...tiers[track]];
+        expect(decodabilityFor(words.join(' '), track, id, CHECKER_LEXICON).out_words).toEqual([]);
+      }
+    },
+  );
+
   test.each(eachLesson)('the little books of %s use each new sound twice', (id, { minibooks }) => {
     const rare = STATIONS.flatMap(([track]) => {
       const known = knownUpTo(track, id);

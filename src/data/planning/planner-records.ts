@@ -24,6 +24,7 @@ import { loadWeekObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
 import { loadStaffMode } from '../club/staff-mode.ts';
 import { loadClub, loadClubFromWeek } from '../load-club.ts';
+import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 
 /** Suggestions go by plans of the last four, made from checks that may have been some weeks older. */
 const WEEKS_OF_CHECKS = 8;
@@ -35,6 +36,8 @@ export interface PlannerRecords {
   readonly teams: readonly Team[];
   /** Set on a day that not all children have. */
   readonly visitors?: ClubChildren['visitors'];
+  /** Null when it could not be read. */
+  readonly device: DeviceFacts | null;
   /** Null when they could not be read: that is not a day without adults. */
   readonly teachers: readonly LoginEntry[] | null;
   readonly staffMode: StaffMode | undefined;
@@ -47,7 +50,7 @@ export interface PlannerRecords {
   readonly unread: readonly string[];
 }
 
-const NOTHING_READ = { teams: [], teachers: null, nextStepPlans: [], observations: [] };
+const NOTHING_READ = { teams: [], device: null, nextStepPlans: [], observations: [] };
 
 /**
  * Only sessions and children are a must: a plan can be made without the rest, or with what was read of it
@@ -65,10 +68,10 @@ export async function loadPlannerRecords(
       unread.push(`Could not read ${what}: ${messageOf(error)}`);
       return standIn;
     };
-  const [{ sessions, students }, { teams }, teachers] = await Promise.all([
+  const [{ sessions, students }, { teams }, device] = await Promise.all([
     loadSessionsAndStudents(clubId),
     loadClub(clubId, ['teams']).catch(without('the classes', { teams: before.teams })),
-    getStore().listTeachersForLogin().catch(without('the adults', before.teachers)),
+    loadDeviceFacts().catch(without('the adults', before.device)),
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
   const [staffMode, hasOpenRound] = await Promise.all([
@@ -84,7 +87,8 @@ export async function loadPlannerRecords(
   const club = classesOnItsDay({ students, teams }, session, localDate());
   const known = {
     ...clubExpectedOn({ sessions, ...club }, session),
-    teachers,
+    device,
+    teachers: device?.teachers ?? null,
     staffMode,
     isRoundOpen: hasOpenRound,
   };

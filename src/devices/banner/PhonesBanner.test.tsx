@@ -19,9 +19,9 @@ const FOR_LEAD =
 const WITH_HINT = '2 packs from phones. It merges by itself on the Dashboard.Merge';
 
 test.each([
-  ['LEAD_TEACHER', '/sessions', ['a'], NOTICE + WITH_HINT],
-  ['LEAD_TEACHER', '/sessions', ['a', 'b'], NOTICE + WAITING],
-  ['TEACHER', '/sessions', [], NOTICE + FOR_LEAD],
+  ['LEAD_TEACHER', '/sessions', ['a'], WITH_HINT + NOTICE],
+  ['LEAD_TEACHER', '/sessions', ['a', 'b'], WAITING + NOTICE],
+  ['TEACHER', '/sessions', [], FOR_LEAD + NOTICE],
   ['LEAD_TEACHER', '/import', [], NOTICE],
 ] as const)('what a %s sees on %s when %j are held', async (role, path, held, text) => {
   await signInAs(role);

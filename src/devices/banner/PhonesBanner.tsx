@@ -32,6 +32,8 @@ export function PhonesBanner() {
 
   return (
     <div>
+      {/* First: where children are marked, the banners keep their room, and only its top is seen. */}
+      {router.path !== '/import' && <WaitingPacks />}
       {merged && (
         <div
           role="status"
@@ -45,7 +47,6 @@ export function PhonesBanner() {
           </Button>
         </div>
       )}
-      {router.path !== '/import' && <WaitingPacks />}
     </div>
   );
 }

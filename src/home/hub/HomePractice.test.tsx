@@ -65,9 +65,14 @@ test('a class counts as sent once its message was really copied, until it takes 
   expect(id('hp-paper').all()).toHaveLength(2);
   expect(id('hp-voice').all()).toHaveLength(1);
 
+  const inOtherWindow = { cohort_id: 'club-1', week: 3, monday: '2026-01-19', teams: ['eagles'] };
+  localStorage.setItem('qv-home-sent', JSON.stringify(inOtherWindow));
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(id('hp-title')).toHaveTextContent('This week · 2 of 2 sent');
+
   await getStore().teams.put(aClass({ team_id: 'sunbirds', name: 'Sunbirds', level: 'B2' }));
   window.dispatchEvent(new Event('focus'));
-  await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
+  await expect.element(id('hp-title')).toHaveTextContent('This week · 1 of 2 sent');
 });
 
 test('a class whose only child is paused has nothing to send', async () => {

@@ -30,6 +30,7 @@ import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
+import { useOnReturn } from '../../shell/windows/window-return.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -214,9 +215,13 @@ function NextPapers({ shown, next }: NonNullable<ReturnType<typeof nextToPrint>>
 function useSentMarks(clubWeek: ClubWeek) {
   const stored = () => readSentMarks(storedMarks.read(), clubWeek);
   const sent = useMemo(() => signal(stored()), [clubWeek.cohort_id, clubWeek.monday]);
+  // Another window may have marked a class since this one read the marks.
+  const newest = () => new Map([...sent.peek(), ...stored()]);
+  useOnReturn(() => {
+    sent.value = newest();
+  });
   function noteSent(teamId: string, lesson = ''): void {
-    // Another window may have marked a class since this one read the marks.
-    sent.value = new Map([...sent.value, ...stored(), [teamId, lesson]]);
+    sent.value = newest().set(teamId, lesson);
     storedMarks.write(sentMarksText(clubWeek, sent.value));
   }
   return { sent: sent.value, noteSent };

@@ -4,7 +4,7 @@ import type {
   MainControl,
 } from '../../rules/course/plan/block-types/block-type-record.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
-import { movedMainLabel } from '../../rules/planning/block-editor/type-edits.ts';
+import { movedMainLabel, screenWords } from '../../rules/planning/block-editor/type-edits.ts';
 import { parseCardText } from '../../rules/planning/block-editor/type-problems.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
@@ -82,10 +82,8 @@ function ScreenContent({ type }: { type: BlockType }) {
       return <p>Nothing: this block is away from the screen.</p>;
     case 'BOOK':
       return <p>The chosen book, page by page</p>;
-    case 'WORDS': {
-      const sounds = type.fields.find(({ kind }) => kind === 'SOUNDS')?.value;
-      return <p class={styles.word}>{(Array.isArray(sounds) && sounds[0]) || 'ship'}</p>;
-    }
+    case 'WORDS':
+      return <p class={styles.word}>{screenWords(type)[0] || 'ship'}</p>;
     default: {
       const { title, lines } = parseCardText(type.screen_text ?? '');
       return (

@@ -66,6 +66,20 @@ test('a new type is made once, and stored with its settings and its card', async
   await expect.element(byId('preview-screen')).toHaveTextContent('Sing!Stand up');
 });
 
+test('a type that shows words says where to write them, until it has some', async () => {
+  await open('break');
+  await byId('new-block-type').click();
+  await expect.element(name).toHaveValue('New block');
+  await byId('screen-kind').selectOptions('Words, one at a time');
+  await expect.element(byId('screen-no-words')).toHaveTextContent('the kind “Sounds and words”');
+  await byId('add-setting').click();
+  await byId('field-kind').selectOptions('Sounds and words');
+  await byId('field-value').fill('cat cap clap');
+  await userEvent.tab();
+  await expect.element(byId('preview-screen')).toHaveTextContent(/^cat$/);
+  expect(byId('screen-no-words').query()).toBeNull();
+});
+
 test('an edit leaves alone what another window has changed meanwhile', async () => {
   await open('break');
   await changeClubSetting('club-1', 'club_block_types', (stored, now) => {

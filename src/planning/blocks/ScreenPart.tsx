@@ -1,8 +1,17 @@
 import { CARD_TEXT_RULE } from '../../rules/course/plan/block-types/custom-cards.ts';
-import { changeScreenKind, isCardScreen } from '../../rules/planning/block-editor/type-edits.ts';
+import {
+  changeScreenKind,
+  isCardScreen,
+  screenWords,
+} from '../../rules/planning/block-editor/type-edits.ts';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
-import { appScreenLabel, optionsOf, SCREEN_KIND_LABELS } from './block-labels.ts';
+import {
+  appScreenLabel,
+  FIELD_KIND_LABELS,
+  optionsOf,
+  SCREEN_KIND_LABELS,
+} from './block-labels.ts';
 import { FormPart } from './FormPart.tsx';
 import type { TypeFormProps } from './use-block-editor.ts';
 
@@ -29,6 +38,12 @@ export function ScreenPart({ type, onEdit }: TypeFormProps) {
           />
           <p class="muted small">{CARD_TEXT_RULE}</p>
         </>
+      )}
+      {type.screen === 'WORDS' && screenWords(type).length === 0 && (
+        <p class="muted small" data-testid="screen-no-words">
+          No words yet: the class would see only the name. Write them under “Starts as” in a setting
+          of the kind “{FIELD_KIND_LABELS.SOUNDS}”.
+        </p>
       )}
     </FormPart>
   );

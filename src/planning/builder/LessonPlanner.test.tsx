@@ -420,10 +420,18 @@ test('on a club day an earlier plan leads to today’s, and a later one is prepa
   await goTo('w2');
   await expect
     .element(notice)
-    .toHaveTextContent('This plan is for the session on Sat 17 Jan 2026.');
+    .toHaveTextContent('This page is for the session on Sat 17 Jan 2026.');
   await notice.getByRole('link', { name: 'Open today’s session' }).click();
   await expect.poll(() => router.query.get('session')).toBe('w3');
   await expect.element(notice).not.toBeInTheDocument();
+});
+
+test('an earlier plan that is still open on the next club day is not taken for today’s', async () => {
+  await setUp({ session_date: dateOfDay(dayNumberOf(localDate()) - 7) });
+  await open();
+  const notice = byId('no-session-today');
+  await expect.element(notice).toHaveTextContent(/no session for today yet.*for the session on/);
+  await expect.element(notice.getByRole('link', { name: 'Add today’s session' })).toBeVisible();
 });
 
 test('a done mark stores no plan, which would outdate another device’s', async () => {

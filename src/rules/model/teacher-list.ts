@@ -1,4 +1,3 @@
-import { normalizeName } from './club-config.ts';
 import type { Seat, StaffRole } from './club-constants.ts';
 
 export interface ListedTeacher {
@@ -42,11 +41,6 @@ export function checkTeacherList(
 /** Whether somebody may be one of a session's adults: not who only looks after the device. */
 export function mayTeach({ seat, roles }: Pick<ListedTeacher, 'seat' | 'roles'>): boolean {
   return seat !== null || roles.some(role => role !== 'ADMIN');
-}
-
-/** Equal for one adult on several devices, which each have a profile of their own. */
-export function adultNameKey(name: string): string {
-  return normalizeName(name).toLowerCase();
 }
 
 function changed(teachers: readonly ListedTeacher[], change: TeacherListChange): ListedTeacher[] {

@@ -1,13 +1,13 @@
 import { useSignal } from '@preact/signals';
-import { useEffect, useRef } from 'preact/hooks';
 import { loadClub } from '../../data/load-club.ts';
-import { usualSeatOf } from '../../rules/club/sessions/session-adults.ts';
+import { seatsElsewhere, usualSeatOf } from '../../rules/club/sessions/session-adults.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { SEATS, type Seat } from '../../rules/model/club-constants.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
-import { mayTeach } from '../../rules/model/teacher-list.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
+import { useFilledSeat } from '../../shell/setup/use-filled-seat.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
@@ -20,6 +20,16 @@ import type { RowTaskProps } from './TeacherList.tsx';
 async function loadSessions() {
   const { cohort } = session;
   return cohort ? (await loadClub(cohort.cohort_id, ['classSessions'])).classSessions : [];
+}
+
+function usualSeatText(name: string, seat: Seat): string {
+  return `${name} is ${seatLabel(seat)} in this club’s sessions.`;
+}
+
+function freeSeatsText(seats: readonly Seat[]): string {
+  return seats.length > 0
+    ? `Comes most weeks? Choose a free seat (${seats.map(seatLabel).join(' or ')}): it is then theirs in every session.`
+    : 'All three seats are taken. Without one, an adult can still test children or help a group.';
 }
 
 interface Props extends Omit<RowTaskProps, 'teacher'> {
@@ -37,20 +47,21 @@ export function AddTeacher({ seat, teachers, onEnd }: Props) {
   const asksPin = useSignal(false);
   const saving = useAction();
   const name = normalizeName(profile.value.display_name);
-  const freeSeats = SEATS.filter(each => !teachers.some(teacher => teacher.seat === each));
 
   const sessions = useRecords(loadSessions, []).value ?? [];
+  const ownSeats = teachers.map(teacher => teacher.seat);
+  const elsewhere = seatsElsewhere(sessions, teachers);
+  // Where another profile has it, the admin is told: whoever sets up a second laptop begins in the lead teacher's. In
+  // this device's own sessions the name may be that profile's former one.
   const usualSeat = usualSeatOf(name, sessions);
-  const knownSeat = freeSeats.find(each => each === usualSeat) ?? null;
-  const isTeaching = mayTeach({ seat: null, roles: profile.value.roles });
-  const filledIn = useRef(seat);
-  useEffect(() => {
-    // The seat that the adult has on another device, unless one was chosen here. None for whoever only looks after the
-    // device: a seat would give them children to test, and take the place of an adult who comes.
-    if (profile.peek().seat !== filledIn.current) return;
-    filledIn.current = isTeaching ? (knownSeat ?? seat) : null;
-    profile.value = { ...profile.peek(), seat: filledIn.current };
-  }, [knownSeat, isTeaching]);
+  const knownSeat =
+    usualSeat && (elsewhere.includes(usualSeat) || !ownSeats.includes(usualSeat))
+      ? usualSeat
+      : null;
+  // A phone has few of the club's adults.
+  const taken = isTouchDevice() ? [...ownSeats, ...elsewhere] : ownSeats;
+  const freeSeats = SEATS.filter(each => !taken.includes(each));
+  useFilledSeat(profile, knownSeat ?? seat, seat);
 
   function next(): void {
     saving.clearFailure();
@@ -66,11 +77,7 @@ export function AddTeacher({ seat, teachers, onEnd }: Props) {
           For adults who lead a part of the session or test children: a profile opens every child’s
           level and results. Others who help need none.
         </p>
-        <p class="muted">
-          {freeSeats.length > 0
-            ? `Comes most weeks? Choose a free seat (${freeSeats.map(seatLabel).join(' or ')}): it is then theirs in every session.`
-            : 'All three seats are taken. Without one, an adult can still test children or help a group.'}
-        </p>
+        <p class="muted">{knownSeat ? usualSeatText(name, knownSeat) : freeSeatsText(freeSeats)}</p>
         <ProfileForm
           profile={profile}
           problem={problem.value ?? saving.failure}

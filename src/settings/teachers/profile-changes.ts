@@ -5,12 +5,9 @@ import {
   saveTeacherPin,
   updateTeacherProfile,
 } from '../../data/settings/teacher-profiles.ts';
+import { adultNameKey } from '../../rules/model/adult-names.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
-import {
-  adultNameKey,
-  checkTeacherList,
-  TEACHER_RULE_MESSAGES,
-} from '../../rules/model/teacher-list.ts';
+import { checkTeacherList, TEACHER_RULE_MESSAGES } from '../../rules/model/teacher-list.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import type { Teacher, TeacherProfile } from '../../store/profiles.ts';
@@ -33,15 +30,14 @@ export function profileProblem(
 ): string | null {
   if (normalizeName(profile.display_name) === '') return 'Enter a name.';
   if (profile.roles.length === 0) return 'Choose at least one role.';
-  const teacher = { ...profile, teacher_id: edited?.teacher_id ?? '' };
-  const broken = checkTeacherList(teachers, { kind: edited ? 'update' : 'add', teacher });
-  if (broken === 'SEAT_TAKEN') return seatTaken(teachers, profile);
-  if (broken) return TEACHER_RULE_MESSAGES[broken];
   const isNamesake = (other: TeacherProfile) =>
     adultNameKey(other.display_name) === adultNameKey(profile.display_name);
   // Profiles that have had one name for long can still be changed.
-  if (edited && isNamesake(edited)) return null;
-  return teachers.some(isNamesake) ? NAMESAKE : null;
+  if (!(edited && isNamesake(edited)) && teachers.some(isNamesake)) return NAMESAKE;
+  const teacher = { ...profile, teacher_id: edited?.teacher_id ?? '' };
+  const broken = checkTeacherList(teachers, { kind: edited ? 'update' : 'add', teacher });
+  if (broken === 'SEAT_TAKEN') return seatTaken(teachers, profile);
+  return broken && TEACHER_RULE_MESSAGES[broken];
 }
 
 /** Whoever comes in place of another adult for a day needs no seat of their own. */

@@ -58,12 +58,17 @@ test('names read ahead give the pad at once, and are read again', async () => {
   await expect.element(page.getByRole('button', { name: 'Obi' })).toBeVisible();
 });
 
-test('the page behind it is loaded before anybody has typed a PIN', async () => {
+test('the page behind it loads while a PIN is checked, and not while it is typed', async () => {
   const load = vi.fn(async () => () => <p>Today</p>);
   provideRoutes(new Map([[router.path, lazy(load)]]));
   onTestFinished(() => provideRoutes(new Map()));
   await session.lock();
   mount(<LockScreen />);
+  await expect.element(page.getByText('Ada · A1')).toBeVisible();
+  await userEvent.keyboard('00000');
+  await expect.element(page.getByText('5 of 6 digits entered')).toBeInTheDocument();
+  expect(load).not.toHaveBeenCalled();
+  await userEvent.keyboard('0');
   await expect.poll(() => load).toHaveBeenCalledOnce();
 });
 

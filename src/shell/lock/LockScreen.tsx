@@ -77,6 +77,8 @@ export function LockScreen() {
   async function unlock(entry: LoginEntry, pin: string): Promise<void> {
     message.value = null;
     failure.value = null;
+    // Once the last digit is drawn: asking for some 150 scripts would hold up the display of earlier ones.
+    requestAnimationFrame(() => setTimeout(() => loadAhead(leftOpen)));
     try {
       const result = await session.unlock(entry.teacher_id, pin);
       if (result.ok) {
@@ -118,11 +120,6 @@ export function LockScreen() {
     void loadProfiles();
   }, []);
   useOnReturn(loadProfiles);
-  // The page behind it loads while an adult types the PIN, and not before the pad is drawn.
-  const isLoading = profiles.value === 'loading';
-  useEffect(() => {
-    if (!isLoading) requestAnimationFrame(() => setTimeout(() => loadAhead(leftOpen)));
-  }, [isLoading]);
   useEffect(() => {
     hasHomePractice().then(
       has => (isFamilysToo.value = has),

@@ -180,6 +180,21 @@ test('a phone leaves the lead teacher’s seat to the lead teacher', async () =>
   await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
 });
 
+test('an admin who only looks after the laptop leaves the lead teacher’s seat free', async () => {
+  clearSetupDraft();
+  mount(<SetupWizard />);
+  await page.getByLabelText('Device name').fill('Club laptop');
+  await button('Next').click();
+  const seat = (label: string) => page.getByRole('radio', { name: label });
+  const isTeacher = page.getByRole('checkbox', { name: /^Teacher/ });
+  await page.getByRole('checkbox', { name: /^Lead teacher/ }).click();
+  await expect.element(seat('A1')).toBeChecked();
+  await isTeacher.click();
+  await expect.element(seat('No seat')).toBeChecked();
+  await isTeacher.click();
+  await expect.element(seat('A1')).toBeChecked();
+});
+
 test('a laptop that is set up without a lead teacher says what it then lacks, and a phone needs none', async () => {
   mount(<SetupWizard />);
   await page.getByLabelText('Device name').fill('Club laptop');

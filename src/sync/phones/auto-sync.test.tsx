@@ -231,14 +231,20 @@ test("a teacher's laptop merges nothing, and offers the list again only when tha
   };
   expect([await postsAfter(0), await postsAfter(15)]).toEqual([1, 1]);
   expect(phonesBanner.hasHelper).toBe(true);
+  const reads = vi.spyOn(getStore(), 'queryRecords');
+  expect([await postsAfter(15), reads.mock.calls]).toEqual([1, []]);
   await getStore().students.put(aChild());
   expect([await postsAfter(10), await postsAfter(5)]).toEqual([1, 2]);
-  helper.outbox.clear();
+  await getStore().cohorts.put(aClub({ name: 'New name' }));
+  expect(await postsAfter(15)).toBe(2);
+  await session.refreshCohort();
   expect(await postsAfter(15)).toBe(3);
+  helper.outbox.clear();
+  expect(await postsAfter(15)).toBe(4);
   const sampleList = packOf(aBundle({ cohort: aClub({ cohort_id: 'sample' }) }, 'ROSTER'));
   helper.outbox.set('laptop-roster', await sampleList);
-  expect([await postsAfter(15), await postsAfter(15)]).toEqual([4, 4]);
-  expect(await postsAfter(24 * 60 * 60)).toBe(5);
+  expect([await postsAfter(15), await postsAfter(15)]).toEqual([5, 5]);
+  expect(await postsAfter(24 * 60 * 60)).toBe(6);
   expect(await openPack(helper.outbox.get('laptop-roster')!, aClub())).toMatchObject({
     bundle: { kind: 'ROSTER', students: [{ display_name: 'Ada' }] },
   });

@@ -1,4 +1,4 @@
-import { daysLater, nowIso } from '../../../base/dates.ts';
+import { daysLater, localDate, nowIso } from '../../../base/dates.ts';
 import {
   type AssessedChild,
   loadAssessedChild,
@@ -52,6 +52,8 @@ export async function openPaper(studentId: string): Promise<PaperChild | null> {
 /** Who sat in a seat on the day of the sheet; the names of the others are on their own device. */
 export function adultInSeat({ sessions, teachers }: PaperChild, seat: Seat, date: string) {
   const day = todaysSession(sessions, date);
-  const id = seatedAdults(day?.club_plan ?? {}, day, teachers)[seat];
+  // Seats may have changed since, also where nobody has pressed “End session”.
+  const held = day && date < localDate() ? { ...day, ended_at: day.ended_at ?? date } : day;
+  const id = seatedAdults(day?.club_plan ?? {}, held, teachers)[seat];
   return { id, name: id && adultName(id, day, teachers) };
 }

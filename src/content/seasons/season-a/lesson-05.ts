@@ -87,7 +87,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
   stations: {
     B1: [
       wordChain('d|o|g d|o|t g|o|t h|o|t h|u|t h|u|g'),
-      soundButtons('d|o|g b|u|s c|u|p s|u|n h|o|t m|u|d r|u|n e|gg', 'dog', 'bus', 'cup', 'sun'),
+      soundButtons('d|o|g p|o|t c|u|p s|u|n h|o|t m|u|d r|u|n e|gg', 'dog', 'pot', 'cup', 'sun'),
       armTaps(
         armTapWord(
           'bus',

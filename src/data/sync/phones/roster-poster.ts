@@ -1,4 +1,4 @@
-import { localDateOf } from '../../../base/dates.ts';
+import { localDate } from '../../../base/dates.ts';
 import { helperOutboxUrl } from '../../../rules/devices/helper/helper-address.ts';
 import { bundleFingerprint } from '../../../rules/devices/packs/auto-merge.ts';
 import {
@@ -8,6 +8,7 @@ import {
   ROSTER_PACK_ID,
 } from '../../../rules/devices/packs/phone-packs.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import { getStore } from '../../../store/store.ts';
 import { askHelper, fetchHelperJson, packPost } from '../../devices/helper-request.ts';
 import { packTextOf } from '../../devices/pack-file.ts';
 import { encryptBundleFile } from '../bundle-transfer.ts';
@@ -24,6 +25,8 @@ export class RosterPoster {
    * day: phones call yesterday's old.
    */
   #fingerprint: string | null = null;
+  /** The day and the changes stored by then: while both stay, an old laptop is spared making the list anew. */
+  #madeAt = '';
   /** The pack on the helper that was last seen to be this club's. */
   #ownPack = '';
 
@@ -39,12 +42,20 @@ export class RosterPoster {
     const packs = parsePackList(await fetchHelperJson({ url }));
     if (!packs) return;
     const held = packs.find(({ id }) => id === ROSTER_PACK_ID);
+    const isThere = async () => held !== undefined && (await this.#isOwn(held, base, club));
+    const today = localDate();
+    // The session reads the club a moment after it was stored.
+    const madeAt = `${today} ${await getStore().changeCount()} ${club.updated_at}`;
+    if (madeAt === this.#madeAt && (await isThere())) return;
     const bundle = await buildBundle(club, 'ROSTER');
-    const fingerprint = `${localDateOf(bundle.created_at)} ${bundleFingerprint(bundle)}`;
-    if (fingerprint === this.#fingerprint && held && (await this.#isOwn(held, base, club))) return;
-    const text = await packTextOf(await encryptBundleFile(bundle, club.transfer_secret));
-    const answer = await askHelper(packPost(url, ROSTER_PACK_ID, text)).catch(() => null);
-    if (answer?.ok) this.#fingerprint = fingerprint;
+    const fingerprint = `${today} ${bundleFingerprint(bundle)}`;
+    if (fingerprint !== this.#fingerprint || !(await isThere())) {
+      const text = await packTextOf(await encryptBundleFile(bundle, club.transfer_secret));
+      const answer = await askHelper(packPost(url, ROSTER_PACK_ID, text)).catch(() => null);
+      if (!answer?.ok) return;
+    }
+    this.#fingerprint = fingerprint;
+    this.#madeAt = madeAt;
   }
 
   /** A window with another club, such as the sample club, leaves its list in the same place. */

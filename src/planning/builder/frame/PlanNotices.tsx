@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { localDate } from '../../../base/dates.ts';
 import {
   isEverybodyPlacedEarly,
   PLACED_EARLY,
@@ -14,7 +15,6 @@ import { endsWithFirstLesson } from '../../../rules/course/plan/lessons/block-le
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import { sessionLabel } from '../../../rules/model/session-label.ts';
 import { wasAnyHeldBefore } from '../../../rules/model/used-session.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts';
@@ -23,7 +23,8 @@ import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts'
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { DaysWithoutCheckIn } from '../../../shell/DaysWithoutCheckIn.tsx';
 import { LateStart } from '../../../shell/LateStart.tsx';
-import { PastSession } from '../../../shell/phones/OtherDaysSession.tsx';
+import { OtherDaysSession } from '../../../shell/phones/OtherDaysSession.tsx';
+import { deviceInClub } from '../../../shell/phones/other-device.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -59,7 +60,8 @@ interface PlanNoticesProps extends PlanProps {
 export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoticesProps) {
   const { session, config } = planner.day;
   const advice = planner.staffAdvice.value;
-  const { students = [], sessions = [] } = planner.records.value ?? {};
+  const { students = [], sessions = [], device: facts } = planner.records.value ?? {};
+  const device = facts && deviceInClub(planner.club, { ...facts, sessions });
   const firstClasses =
     session && !session.ended_at && firstClassesText(session, sessions, students);
   const isPlacedEarly = session && isEverybodyPlacedEarly(session, { config, students });
@@ -74,12 +76,11 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
   return (
     <>
       <ErrorLine planner={planner} />
-      {session && (
-        <PastSession sessions={sessions} shown={session} path="/schedule">
-          This plan is for the session on {sessionLabel(session)}.
-        </PastSession>
+      {/* Those to come are prepared here. */}
+      {device && session && session.session_date < localDate() && (
+        <OtherDaysSession device={device} shown={session} path="/schedule" />
       )}
-      {session && !session.ended_at && <SharedPlan sessions={sessions} />}
+      {device && session && !session.ended_at && <SharedPlan device={device} />}
       {session && <LateStart day={session} sessions={sessions} />}
       {firstClasses && (
         <Alert tone="careful" data-testid="plan-first-classes">

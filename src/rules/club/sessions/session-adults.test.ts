@@ -71,6 +71,8 @@ test('adults are known again by their names, on their phone and after a restore'
     Object.values(seatedAdults(of.club_plan!, of, teachers));
   expect(seen(made, PHONE)).toEqual(['Blessing', 'Chidi', 'Grace']);
   expect(seatsOf(made, PHONE)).toEqual(['blessing', 'chidi-on-phone', 'grace']);
+  const dotted = PHONE.map(each => ({ ...each, display_name: 'Chịdị' }));
+  expect(seatsOf(made, dotted)).toEqual(['blessing', 'chidi-on-phone', 'grace']);
 
   const restored = LAPTOP.map(each => ({ ...each, teacher_id: `new-${each.teacher_id}` }));
   expect(seatsOf(made, restored)).toEqual(['new-blessing', 'new-chidi', 'new-grace']);

@@ -3,9 +3,9 @@ import { withField } from '../../../base/fields.ts';
 import { sameJson } from '../../../base/same-json.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
+import { adultNameKey } from '../../model/adult-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
-import { adultNameKey } from '../../model/teacher-list.ts';
 import { choicesWithSeat } from './seat-choices.ts';
 import { currentSession } from './session-days.ts';
 
@@ -29,6 +29,7 @@ export type Profile = SeatOwner & Named;
 
 type SessionSeats = Pick<ClassSession, 'teacher_roles' | 'adult_names' | 'ended_at'>;
 type SharedSession = SessionSeats & Pick<ClassSession, 'baseline_waves'>;
+type DatedSeats = SessionSeats & Pick<ClassSession, 'session_date'>;
 
 type SeatsOfPlan = Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>>;
 
@@ -430,21 +431,33 @@ export function withAdultsOfLaptop(
   return withAdultNames(withField(seated, 'adult_names', last.adult_names), teachers);
 }
 
-/** Where an adult of this name usually sits in the club; null where no session knows one. */
-export function usualSeatOf(
-  name: string,
-  sessions: readonly (SessionSeats & Pick<ClassSession, 'session_date'>)[],
-): Seat | null {
-  const latestFirst = [...sessions].sort((a, b) =>
-    compareCodeUnits(b.session_date, a.session_date),
-  );
-  const seats = latestFirst.flatMap(session =>
-    seatOwners(session).filter(({ teacher_id }) => {
-      const known = adultName(teacher_id, session, []);
-      return known !== null && adultNameKey(known) === adultNameKey(name);
-    }),
-  );
-  return seats[0]?.seat ?? null;
+/** Where an adult of this name usually sits in the club; null where none does, or somebody else has that seat now. */
+export function usualSeatOf(name: string, sessions: readonly DatedSeats[]): Seat | null {
+  const keyIn = (session: SessionSeats, seat: Seat) => {
+    const id = session.teacher_roles[seat].teacher_id;
+    const known = id && adultName(id, session, []);
+    return known ? adultNameKey(known) : null;
+  };
+  const key = adultNameKey(name);
+  const latestFirst = byLatest(sessions);
+  const seats = latestFirst.flatMap(session => SEATS.filter(seat => keyIn(session, seat) === key));
+  if (!seats[0]) return null;
+  const holder = keyIn(latestFirst[0]!, seats[0]);
+  return holder === null || holder === key ? seats[0] : null;
+}
+
+/** The seats that adults have on the device which makes the sessions, where this one doesn't. */
+export function seatsElsewhere(
+  sessions: readonly DatedSeats[],
+  teachers: readonly Profile[],
+): readonly Seat[] {
+  const newest = byLatest(sessions)[0] ?? null;
+  const isElsewhere = isPlannedElsewhere(newest, teachers);
+  return SEATS.filter(seat => isElsewhere && newest?.teacher_roles[seat].teacher_id);
+}
+
+function byLatest(sessions: readonly DatedSeats[]): DatedSeats[] {
+  return [...sessions].sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 }
 
 /**
@@ -452,7 +465,7 @@ export function usualSeatOf(
  * children and tasks this adult would be given.
  */
 export function seatOfNamesake(
-  session: SessionSeats & Pick<ClassSession, 'session_date'>,
+  session: DatedSeats,
   { display_name, seat }: Profile,
   teachers: readonly Profile[],
 ): Seat | null {

@@ -140,6 +140,12 @@ export function renameType(type: BlockType, name: string): BlockType {
   return { ...type, name, ...(followsName && { screen_text: [name, ...lines].join('\n') }) };
 }
 
+/** What the big screen shows one at a time. */
+export function screenWords({ fields }: BlockType): readonly string[] {
+  const words = fields.find(({ kind }) => kind === 'SOUNDS')?.value;
+  return Array.isArray(words) ? words : [];
+}
+
 /** Whether the big screen shows the type's own text. */
 export function isCardScreen(screen: ScreenKind): boolean {
   return screen === 'CARD' || screen === 'QUIET';

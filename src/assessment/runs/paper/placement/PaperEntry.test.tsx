@@ -218,6 +218,20 @@ test('a seat stands for the adult who sat there on the day of the sheet', async 
   ]);
 });
 
+test('an adult who has taken over a seat since did not mark the sheets of an earlier Saturday', async () => {
+  const add = (display_name: string, seat: 'T2' | null) =>
+    getStore().addTeacher({ display_name, seat, roles: ['TEACHER'] }, TEST_PIN);
+  const obi = await add('Obi', null);
+  await add('Grace', 'T2');
+  const made = aSession({ session_date: '2026-01-17' });
+  const T2 = { ...made.teacher_roles.T2, teacher_id: obi.teacher_id };
+  await getStore().classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T2 } });
+  render(null, host);
+  render(<PaperEntry />, host);
+  await page.getByLabelText('Date on the paper').fill('2026-01-17');
+  await expect.element(page.getByRole('radio', { name: 'A2 · Obi' })).toBeVisible();
+});
+
 test('a sheet whose result is here already is not typed in unnoticed', async () => {
   const { assessments } = getStore();
   await assessments.put(aPlacement({ assessment_id: 'first', assessed_on: '2026-01-12' }));

@@ -1,0 +1,23 @@
+import type { Signal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
+import type { Seat } from '../../rules/model/club-constants.ts';
+import { mayTeach } from '../../rules/model/teacher-list.ts';
+import type { TeacherProfile } from '../../store/profiles.ts';
+
+/**
+ * Fills in the seat `usual`, unless another one was chosen. None for whoever only looks after the device: a seat would
+ * give them children to test, and take the place of an adult who comes. `first` is the one that the form began with.
+ */
+export function useFilledSeat(
+  profile: Signal<TeacherProfile>,
+  usual: Seat | null,
+  first = usual,
+): void {
+  const isTeaching = mayTeach({ seat: null, roles: profile.value.roles });
+  const filledIn = useRef(isTeaching ? first : null);
+  useEffect(() => {
+    if (profile.peek().seat !== filledIn.current) return;
+    filledIn.current = isTeaching ? usual : null;
+    profile.value = { ...profile.peek(), seat: filledIn.current };
+  }, [usual, isTeaching]);
+}
