@@ -5,3 +5,10 @@ import { normalizeName } from './club-config.ts';
 export function adultNameKey(name: string): string {
   return searchKey(normalizeName(name));
 }
+
+/** The key in a session whose seats have these names: “Chidi” and “Chịdị” in two of them are two people. */
+export function nameKeyAmong(seated: readonly string[]): (name: string) => string {
+  const asSpelled = (name: string) => normalizeName(name).toLowerCase();
+  const areTold = new Set(seated.map(adultNameKey)).size < new Set(seated.map(asSpelled)).size;
+  return areTold ? asSpelled : adultNameKey;
+}

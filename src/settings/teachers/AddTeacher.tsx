@@ -61,7 +61,7 @@ export function AddTeacher({ seat, teachers, onEnd }: Props) {
   // A phone has few of the club's adults.
   const taken = isTouchDevice() ? [...ownSeats, ...elsewhere] : ownSeats;
   const freeSeats = SEATS.filter(each => !taken.includes(each));
-  useFilledSeat(profile, knownSeat ?? seat, seat);
+  useFilledSeat(profile, knownSeat ?? seat);
 
   function next(): void {
     saving.clearFailure();

@@ -6,18 +6,14 @@ import type { TeacherProfile } from '../../store/profiles.ts';
 
 /**
  * Fills in the seat `usual`, unless another one was chosen. None for whoever only looks after the device: a seat would
- * give them children to test, and take the place of an adult who comes. `first` is the one that the form began with.
+ * give them children to test, and take the place of an adult who comes.
  */
-export function useFilledSeat(
-  profile: Signal<TeacherProfile>,
-  usual: Seat | null,
-  first = usual,
-): void {
-  const isTeaching = mayTeach({ seat: null, roles: profile.value.roles });
-  const filledIn = useRef(isTeaching ? first : null);
+export function useFilledSeat(profile: Signal<TeacherProfile>, usual: Seat | null): void {
+  const seat = mayTeach({ seat: null, roles: profile.value.roles }) ? usual : null;
+  const filledIn = useRef(seat);
   useEffect(() => {
     if (profile.peek().seat !== filledIn.current) return;
-    filledIn.current = isTeaching ? usual : null;
-    profile.value = { ...profile.peek(), seat: filledIn.current };
-  }, [usual, isTeaching]);
+    filledIn.current = seat;
+    profile.value = { ...profile.peek(), seat };
+  }, [seat]);
 }

@@ -10,6 +10,7 @@ import {
   chooseAdult,
   type Profile,
   seatedAdults,
+  usualSeatOf,
   usualStaffMode,
   withAdultNames,
   withAdultsOfHere,
@@ -83,6 +84,21 @@ test('adults are known again by their names, on their phone and after a restore'
   expect(seatsOf(made, twoChidis)).toEqual(['blessing', 'chidi', 'grace']);
   const without = withoutAdult(made, 'grace');
   expect(without.adult_names?.map(({ name }) => name)).toEqual(['Blessing', 'Chidi']);
+});
+
+test('two adults whose names differ by their dots alone each sit in their own seat', () => {
+  const usual = [adult('Blessing', 'T1'), adult('Chidi', 'T2'), adult('Chịdị', 'T3')];
+  const made = withAdultNames(
+    usual.reduce((of, each) => withSeatedAdult(of, each, usual), session()),
+    usual,
+  );
+  const onPhone = { ...usual[2]!, teacher_id: 'on-phone' };
+  expect(Object.values(seatedAdults({}, made, [onPhone]))).toEqual([
+    'blessing',
+    'chidi',
+    'on-phone',
+  ]);
+  expect(usualSeatOf('Chịdị', [made])).toBe('T3');
 });
 
 test('an adult who moves to another seat does not sit in two', () => {

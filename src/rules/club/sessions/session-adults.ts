@@ -3,7 +3,7 @@ import { withField } from '../../../base/fields.ts';
 import { sameJson } from '../../../base/same-json.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
-import { adultNameKey } from '../../model/adult-names.ts';
+import { nameKeyAmong } from '../../model/adult-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { choicesWithSeat } from './seat-choices.ts';
@@ -238,7 +238,7 @@ function isClubOfTwo(
   // A phone that made the session may have seated an adult who is unknown here.
   const coming = [...Object.values(seated), ...others.map(({ teacher_id }) => teacher_id)];
   const names = named || coming.flatMap(id => (id ? [adultName(id, session, teachers) ?? id] : []));
-  return new Set(names.map(adultNameKey)).size === 2;
+  return new Set(names.map(nameKeyIn(session, teachers))).size === 2;
 }
 
 /** A running session keeps the number of adults that it began with. */
@@ -433,17 +433,16 @@ export function withAdultsOfLaptop(
 
 /** Where an adult of this name usually sits in the club; null where none does, or somebody else has that seat now. */
 export function usualSeatOf(name: string, sessions: readonly DatedSeats[]): Seat | null {
-  const keyIn = (session: SessionSeats, seat: Seat) => {
+  /** Null where nobody is known to have it. */
+  const isHolder = (session: SessionSeats, seat: Seat) => {
     const id = session.teacher_roles[seat].teacher_id;
     const known = id && adultName(id, session, []);
-    return known ? adultNameKey(known) : null;
+    const keyOf = nameKeyIn(session, []);
+    return known ? keyOf(known) === keyOf(name) : null;
   };
-  const key = adultNameKey(name);
   const latestFirst = byLatest(sessions);
-  const seats = latestFirst.flatMap(session => SEATS.filter(seat => keyIn(session, seat) === key));
-  if (!seats[0]) return null;
-  const holder = keyIn(latestFirst[0]!, seats[0]);
-  return holder === null || holder === key ? seats[0] : null;
+  const seats = latestFirst.flatMap(session => SEATS.filter(seat => isHolder(session, seat)));
+  return seats[0] && isHolder(latestFirst[0]!, seats[0]) !== false ? seats[0] : null;
 }
 
 /** The seats that adults have on the device which makes the sessions, where this one doesn't. */
@@ -542,14 +541,20 @@ function usualAdults(session: SessionSeats | null, teachers: readonly Profile[])
 function idHere(id: string, session: SessionSeats | null, teachers: readonly Profile[]): string {
   const name = adultName(id, session, teachers);
   if (name === null || teachers.some(({ teacher_id }) => teacher_id === id)) return id;
-  const key = adultNameKey(name);
-  const hasName = (named: string | null) => named !== null && adultNameKey(named) === key;
+  const keyOf = nameKeyIn(session, teachers);
+  const key = keyOf(name);
+  const hasName = (named: string | null) => named !== null && keyOf(named) === key;
   const profiles = teachers.filter(({ display_name }) => hasName(display_name));
   const usual = seatOwners(session).filter(owner =>
     hasName(adultName(owner.teacher_id, session, [])),
   );
   const namesakes = profiles.length > 0 ? profiles : usual;
   return namesakes.length === 1 ? namesakes[0]!.teacher_id : id;
+}
+
+function nameKeyIn(session: SessionSeats | null, teachers: readonly Named[]) {
+  const names = seatOwners(session).map(owner => adultName(owner.teacher_id, session, teachers));
+  return nameKeyAmong(names.filter(name => name !== null));
 }
 
 function adultsElsewhere(session: SessionSeats | null, teachers: readonly Profile[]): SeatOwner[] {

@@ -21,7 +21,7 @@ import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-les
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { normaliseSoundId, PHONEMES } from '../../course/words/phonemes.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
-import { hasFallenOut } from '../../model/check-in.ts';
+import { hasDayFallenOut } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
@@ -36,7 +36,8 @@ const MISSED: TaughtOn = { quizzesFrom: '', testsFrom: '' };
 
 /**
  * When each child was last taught a sound by the end of these weeks, with the class that it was in then. Only the
- * sessions that somebody of that class came to count; until the register of a day is typed in, everybody did.
+ * sessions that somebody of that class came to count. Until the register of a day is typed in, all are taken to have
+ * come but those whose family sent word.
  */
 export function soundsTaughtSince(
   config: ClubConfig,
@@ -70,8 +71,11 @@ export function soundsTaughtSince(
     const { session_date: date } = session;
     const lesson = { quizzesFrom: startOf(date), testsFrom: startOf(dayAfter(date)) };
     const here = presentIds(session);
-    const isRegisterDue = !hasFallenOut(session) && isDayUnmarked(session, records.sessions);
-    const hasCome = ({ student_id }: Student) => isRegisterDue || here.has(student_id);
+    const ofDay = records.sessions.filter(other => other.session_date === date);
+    const isRegisterDue = isDayUnmarked(session, records.sessions) && !hasDayFallenOut(ofDay);
+    const marked = new Set(session.attendance_records.map(({ student_id }) => student_id));
+    const hasCome = ({ student_id: id }: Student) =>
+      here.has(id) || (isRegisterDue && !marked.has(id));
     const byClass = groupedBy(childrenIn(session), ({ team_id }) => team_id);
     for (const { team_id, sounds, had } of classes) {
       const children = byClass.get(team_id) ?? [];
