@@ -1,1 +1,5 @@
-export function buildInputs(folder: string, environment: NodeJS.ProcessEnv): string[];
+export function buildInputs(
+  folder: string,
+  environment: NodeJS.ProcessEnv,
+  byContent?: boolean,
+): string[];

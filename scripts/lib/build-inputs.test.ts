@@ -26,14 +26,17 @@ test('only a setting, from the environment or from .env, makes a build another o
 
 test('a copied version makes a build another one, also where its files are older than the build', () => {
   const page = join(folder, 'src/club/page.ts');
-  const copy = (text: string, date: string) => {
+  const copy = (text: string, date: string, byContent?: boolean) => {
     writeFileSync(page, text);
     utimesSync(page, new Date(date), new Date(date));
-    return buildInputs(folder, {});
+    return buildInputs(folder, {}, byContent);
   };
   mkdirSync(join(folder, 'src/club'), { recursive: true });
   const before = copy('old', '2027-01-05');
-
   expect(copy('new', '2027-01-03')).not.toEqual(before);
   expect(copy('old', '2027-01-05')).toEqual(before);
+
+  const content = copy('old', '2027-01-05', true);
+  expect(copy('new', '2027-01-05', true)).not.toEqual(content);
+  expect(copy('old', '2027-01-06', true)).toEqual(content);
 });

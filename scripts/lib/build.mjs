@@ -31,7 +31,9 @@ function isWhole(folder) {
 export function isBuilt() {
   if (!isWhole(dist) || !existsSync(inputsFile)) return false;
   const built = readFileSync(inputsFile, 'utf8').split('\n');
-  return buildInputs(root, process.env).every(input => built.includes(input));
+  return [false, true].some(byContent =>
+    buildInputs(root, process.env, byContent).every(input => built.includes(input)),
+  );
 }
 
 /** Makes the picture files, which are not committed; gives the exit code. */
@@ -43,7 +45,7 @@ export function drawPictures() {
 export function build({ quiet = false } = {}) {
   const undrawn = drawPictures();
   if (undrawn) return undrawn;
-  const inputs = buildInputs(root, process.env);
+  const inputs = [false, true].flatMap(byContent => buildInputs(root, process.env, byContent));
   const failed =
     keepLastBuild() ||
     runPackage('vite/bin/vite.js', ['build', '--logLevel', 'warn']) ||
