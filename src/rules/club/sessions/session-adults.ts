@@ -433,7 +433,7 @@ export function withAdultsOfLaptop(
 
 /** Where an adult of this name usually sits in the club; null where none does, or somebody else has that seat now. */
 export function usualSeatOf(name: string, sessions: readonly DatedSeats[]): Seat | null {
-  /** Null where nobody is known to have it. */
+  // Null where nobody is known to have it.
   const isHolder = (session: SessionSeats, seat: Seat) => {
     const id = session.teacher_roles[seat].teacher_id;
     const known = id && adultName(id, session, []);
