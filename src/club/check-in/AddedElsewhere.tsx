@@ -1,4 +1,5 @@
 import { childrenText } from '../../base/figure-text.ts';
+import { lastSessionBefore } from '../../rules/club/sessions/session-days.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -6,13 +7,19 @@ import { Alert } from '../../ui/status/Alert.tsx';
 
 interface Props {
   session: ClassSession;
+  sessions: readonly ClassSession[];
   students: readonly Student[];
 }
 
-/** Results bring a new child's mark, but only the children's list brings the child. */
-export function AddedElsewhere({ session, students }: Props) {
+/**
+ * Results bring a new child's mark, but only the children's list brings the child. Whoever misses one of the last club
+ * day would add it again.
+ */
+export function AddedElsewhere({ session, sessions, students }: Props) {
   const known = new Set(students.map(child => child.student_id));
-  const missing = [...presentIds(session)].filter(id => !known.has(id)).length;
+  const before = lastSessionBefore(sessions, session.session_date, session);
+  const came = [session, before].flatMap(day => (day ? [...presentIds(day)] : []));
+  const missing = new Set(came.filter(id => !known.has(id))).size;
   if (missing === 0) return null;
   return (
     <Alert tone="careful" data-testid="added-elsewhere">

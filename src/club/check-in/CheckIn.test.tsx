@@ -144,12 +144,32 @@ test('while packs from phones wait, nobody marks all again whom a phone may have
   await expect.element(hint).toBeVisible();
 });
 
+test('a helper’s phone gets the laptop’s check-in before anybody is marked on it', async () => {
+  onPhoneOf();
+  const hint = page.getByTestId('taken-on-laptop');
+  await openCheckIn(3, 0, { session_date: localDate() });
+  await expect.element(hint).toHaveTextContent(/^Was the check-in taken on the laptop\?/);
+  await expect.element(hint.getByRole('link')).toHaveTextContent('Sync with the laptop');
+  render(null, host);
+  const attendance_records = marks({ 'child-00': 'P' }, localDate());
+  await updateSession('session-1', session => ({ ...session, attendance_records }));
+  host = mount(<PhoneCheckIn />);
+  await expect.element(progress()).toHaveTextContent('1 present');
+  expect(hint.query()).toBeNull();
+});
+
 test('a child who was added and checked in on a phone is asked for, until the children’s list has come', async () => {
   await openCheckIn(1);
   const hint = page.getByTestId('added-elsewhere');
   expect(hint.query()).toBeNull();
   const attendance_records = marks({ zina: 'P' });
   await updateSession('session-1', session => ({ ...session, attendance_records }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.element(hint).toHaveTextContent(/^1 child checked in on another device/);
+  // On the next club day, too.
+  await updateSession('session-1', session => ({ ...session, attendance_records: [] }));
+  await updateSession('missed', day => ({ ...day, attendance_records }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'missed' });
   postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
   await expect.element(hint).toHaveTextContent(/^1 child checked in on another device/);
   await getStore().students.put(aChild({ student_id: 'zina', display_name: 'Zina' }));

@@ -36,6 +36,7 @@ import { checkInGroups, childrenByName } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
 import { OtherSessionOfDay } from './OtherSessionOfDay.tsx';
+import { TakenOnLaptop } from './TakenOnLaptop.tsx';
 import { TakenOnPhone } from './TakenOnPhone.tsx';
 import type { ClubDays } from './use-club-days.ts';
 
@@ -111,8 +112,9 @@ function Panel({
       </PastSession>
       <OtherSessionOfDay session={session} days={days.value!} />
       <CameWhilePaused session={session} students={students} />
-      <AddedElsewhere session={session} students={students} />
+      <AddedElsewhere session={session} sessions={days.value!.sessions} students={students} />
       <TakenOnPhone session={session} />
+      <TakenOnLaptop session={session} days={days.value!} />
       <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />
         {children.length >= SEARCHED_FROM && (

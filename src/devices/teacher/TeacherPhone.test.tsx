@@ -716,6 +716,8 @@ test('a Sync says when the laptop’s list lacks today’s check-in, or has only
     return wifiJob(session.cohort!, () => {}).onList(await packTextOf(file));
   };
   await open('/teacher/sync');
+  // A late child was marked on this phone.
+  await getStore().classSessions.put({ ...today, attendance_records: marks({ 'child-1': 'P' }) });
   expect(await answerTo(today)).toContain('It has no check-in of today.');
   // Two devices have made one for the day.
   const other = { ...today, class_session_id: 'other', created_at: nowIso() };

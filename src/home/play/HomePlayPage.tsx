@@ -5,6 +5,7 @@ import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { plansInUse } from '../../rules/home/phone-plans.ts';
 import { isKeptOffline } from '../../shell/device.ts';
 import { openRoute } from '../../shell/routing/router.ts';
+import { OfflineNote } from '../../shell/updates/OfflineNote.tsx';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { HomeShell } from '../family/HomeShell.tsx';
@@ -15,7 +16,6 @@ import { ParentGate } from '../parent/ParentGate.tsx';
 import { DayPractice } from './day-practice.ts';
 import { InstallHint } from './InstallHint.tsx';
 import { LevelPicker } from './LevelPicker.tsx';
-import { OfflineNote } from './OfflineNote.tsx';
 import { Practice } from './Practice.tsx';
 import { usePracticeClock } from './use-practice-clock.ts';
 
@@ -104,7 +104,7 @@ export function HomePlayPage() {
       ) : day ? (
         <>
           {homeStore.unkept.value ? null : isOver && !wasKeptOffline ? (
-            <OfflineNote />
+            <OfflineNote what="the practice" />
           ) : (
             isHintDue &&
             !isHintDismissed.value && (

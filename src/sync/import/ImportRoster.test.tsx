@@ -597,6 +597,21 @@ test('a new phone says whom of the laptop’s adults it takes its own for', asyn
   await says('merge-own-seat', /Ngozi is A2 .* Are you another Ngozi\?/);
 });
 
+test('a phone that joins before it has loaded the whole app says so, until it has', async () => {
+  onPhoneOf();
+  const { serviceWorker } = navigator;
+  const controller = vi.spyOn(serviceWorker, 'controller', 'get').mockReturnValue(null);
+  await withoutClub();
+  stashLaptopPack(btoa(await sealed()));
+  open('via=laptop');
+  await typeCode(CODE);
+  await merge();
+  await says('offline-note', 'Keep the app open and the internet on.');
+  controller.mockReturnValue({} as ServiceWorker);
+  serviceWorker.dispatchEvent(new Event('controllerchange'));
+  await says('offline-note', 'the app opens without the internet too');
+});
+
 test('the laptop’s pack sets a phone without a club up, once the transfer code is typed', async () => {
   await withoutClub();
   stashLaptopPack(btoa(await sealed()));

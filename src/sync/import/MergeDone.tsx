@@ -1,4 +1,4 @@
-import { useEffect } from 'preact/hooks';
+import { useEffect, useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { sum } from '../../base/sum.ts';
@@ -15,7 +15,7 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { isCanonicallyEqual } from '../../rules/sync/merge/canonical-json.ts';
 import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
-import { isTouchDevice } from '../../shell/device.ts';
+import { isKeptOffline, isTouchDevice } from '../../shell/device.ts';
 import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -24,6 +24,7 @@ import { href, replaceRoute } from '../../shell/routing/router.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
+import { OfflineNote } from '../../shell/updates/OfflineNote.tsx';
 import { useRecords } from '../../shell/use-records.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
 import type { TableName } from '../../store/tables.ts';
@@ -185,6 +186,8 @@ export function MergeDone(props: MergeDoneProps) {
   const isFromLaptop = bundle.cohort?.created_by_device === bundle.from_device;
   const isOfOldPhone = isFirst && bundle.kind === 'FULL' && isTouchDevice() && !isFromLaptop;
   const toSession = isNewHere || isFromSync || leadsToClasses() ? null : wayToSession();
+  // A phone that joins over a slow line is often put away before it has loaded the whole application.
+  const isLoading = useMemo(() => isFirst && isTouchDevice() && !isKeptOffline(), []);
   const hasMore = !isPackLeft && phonesBanner.count > 0;
   const isOver = !hasMore && !leadsToClasses();
   // Unlocked again, the page would ask for what is merged already.
@@ -311,6 +314,8 @@ export function MergeDone(props: MergeDoneProps) {
             Import more
           </Button>
         </FormActions>
+        {/* Its text changes by itself, which must not move the buttons. */}
+        {isLoading && <OfflineNote what="the app" />}
       </Card>
     </PageStep>
   );

@@ -75,12 +75,12 @@ async function checkInOf({
   const { classSessions } = await loadClub(cohort_id, ['classSessions']);
   const marks = wholeDayOf(listed, classSessions).session.attendance_records;
   const marked = new Set(marks.map(mark => mark.student_id));
+  const isAnyUnmarked = students.some(child => child.active && !marked.has(child.student_id));
   const isRecent = (time: string) =>
     Math.abs(Date.parse(created_at) - Date.parse(time)) < CHECK_IN_PAUSE_MS;
   return {
-    lacksCheckIn: isDayUnmarked(listed, classSessions),
+    lacksCheckIn: isAnyUnmarked && isDayUnmarked(listed, class_sessions),
     isMidCheckIn:
-      listed.attendance_records.some(mark => isRecent(mark.updated_at)) &&
-      students.some(child => child.active && !marked.has(child.student_id)),
+      isAnyUnmarked && listed.attendance_records.some(mark => isRecent(mark.updated_at)),
   };
 }
