@@ -11,6 +11,8 @@ export function OfflineNote({ what }: { what: 'the practice' | 'the app' }) {
       isKept.value = isKeptOffline();
     };
     navigator.serviceWorker?.addEventListener('controllerchange', look);
+    // It may have come since the note was drawn.
+    look();
     return () => navigator.serviceWorker?.removeEventListener('controllerchange', look);
   }, []);
   return (
