@@ -1,4 +1,5 @@
 import { childrenText } from '../../base/figure-text.ts';
+import { clubDays } from '../../rules/club/sessions/club-days.ts';
 import { lastSessionBefore } from '../../rules/club/sessions/session-days.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -17,7 +18,7 @@ interface Props {
  */
 export function AddedElsewhere({ session, sessions, students }: Props) {
   const known = new Set(students.map(child => child.student_id));
-  const before = lastSessionBefore(sessions, session.session_date, session);
+  const before = lastSessionBefore(clubDays(sessions), session.session_date, session);
   const came = [session, before].flatMap(day => (day ? [...presentIds(day)] : []));
   const missing = new Set(came.filter(id => !known.has(id))).size;
   if (missing === 0) return null;

@@ -16,6 +16,7 @@ import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
+import { laptopListTime } from '../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -148,6 +149,11 @@ test('a helper’s phone gets the laptop’s check-in before anybody is marked o
   onPhoneOf();
   const hint = page.getByTestId('taken-on-laptop');
   await openCheckIn(3, 0, { session_date: localDate() });
+  // The session was made here, and the laptop has not heard of it.
+  expect(hint.query()).toBeNull();
+  render(null, host);
+  laptopListTime.write(nowIso());
+  await openCheckIn(3, 0, { session_date: localDate() });
   await expect.element(hint).toHaveTextContent(/^Was the check-in taken on the laptop\?/);
   await expect.element(hint.getByRole('link')).toHaveTextContent('Sync with the laptop');
   render(null, host);
@@ -166,11 +172,17 @@ test('a child who was added and checked in on a phone is asked for, until the ch
   await updateSession('session-1', session => ({ ...session, attendance_records }));
   postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
   await expect.element(hint).toHaveTextContent(/^1 child checked in on another device/);
-  // On the next club day, too.
   await updateSession('session-1', session => ({ ...session, attendance_records: [] }));
-  await updateSession('missed', day => ({ ...day, attendance_records }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'missed' });
   postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.element(hint).not.toBeInTheDocument();
+  // On the next club day, too, also if the phone had made a session of its own for the one before.
+  const ofPhone = {
+    class_session_id: 'phone',
+    session_date: '2026-01-10',
+    created_at: '2026-01-01',
+  };
+  await getStore().classSessions.put(aSession({ ...ofPhone, attendance_records }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'phone' });
   await expect.element(hint).toHaveTextContent(/^1 child checked in on another device/);
   await getStore().students.put(aChild({ student_id: 'zina', display_name: 'Zina' }));
   announceMerge(() => '/sessions');

@@ -1,7 +1,10 @@
 import { useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import type { ClubDayRecords } from '../../data/club/club-days.ts';
+import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
+import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { laptopListTime } from '../../shell/phones/helper-address.ts';
 import { GetTheList } from '../../shell/phones/NewerList.tsx';
 import {
   deviceInClub,
@@ -20,15 +23,19 @@ export function TakenOnLaptop({ session, days }: { session: ClassSession; days: 
   // Nothing may move the rows under a hand that marks.
   const [isShown] = useState(() => {
     const device = signedIn.cohort && deviceInClub(signedIn.cohort, days);
-    const isToday = session.session_date === localDate();
-    return (
-      device && isToday && isPhoneBeside(device) && lacksCheckIn(device, session, days.students)
-    );
+    if (!device || session.session_date !== localDate() || !isPhoneBeside(device)) return false;
+    // Made here for a day without the laptop, which has not heard of it.
+    const isOnlyHere =
+      isOwnSession(session, device.deviceId, device.teachers) &&
+      session.created_at > laptopListTime.read();
+    const expected = childrenExpectedOn(session, days.students, days.sessions);
+    return !isOnlyHere && lacksCheckIn(device, session, expected);
   });
   if (!isShown) return null;
   return (
     <Alert tone="careful" actions={<GetTheList />} data-testid="taken-on-laptop">
-      Was the check-in taken on {otherDeviceName()}? Get its list before you mark anybody here.
+      Was the check-in taken on {otherDeviceName()}? If so, get its list before you mark anybody
+      here.
     </Alert>
   );
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate, localDateOf, nowIso } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, localDateOf, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { saveClass } from '../../data/club/store-classes.ts';
 import { updateStudent } from '../../data/club/students.ts';
@@ -25,6 +25,7 @@ import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { heldOn } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
@@ -728,6 +729,23 @@ test('a Sync says when the laptop’s list lacks today’s check-in, or has only
   expect(await answerTo({ ...today, attendance_records: justNow })).toContain(
     'Check-in was still going on: tap Sync again when it is done.',
   );
+});
+
+test('a phone that has checked in all children of the weekday is not sent for the laptop’s check-in', async () => {
+  const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+  const students = [...'abcdwxyz'].map(student_id =>
+    aChild({ student_id, learner_code: `ZLM-${student_id}` }),
+  );
+  const past = [heldOn(daysAgo(14), 'abcd'), heldOn(daysAgo(12), 'wxyz')];
+  const last = [heldOn(daysAgo(7), 'abcd'), heldOn(daysAgo(5), 'wxyz')];
+  const today = heldOn(localDate());
+  const class_sessions = [...past, ...last, today];
+  const list = { ...aBundle({ students, class_sessions }, 'ROSTER'), created_at: nowIso() };
+  const file = await encryptBundleFile(list, session.cohort!.transfer_secret);
+  await getStore().classSessions.put(heldOn(localDate(), 'abcd'));
+  await open('/teacher/sync');
+  const answer = await wifiJob(session.cohort!, () => {}).onList(await packTextOf(file));
+  expect(answer).not.toMatch(/check-in/i);
 });
 
 test('a class and settings changed on this phone are named, as a Sync leaves them here', async () => {

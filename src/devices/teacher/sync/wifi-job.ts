@@ -6,9 +6,11 @@ import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts
 import { isOfAnotherClub } from '../../../data/sync/phones/open-pack.ts';
 import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listChangesOnlyHere } from '../../../data/sync/phones/unsent-results.ts';
+import { unmarkedActiveChildren } from '../../../rules/club/sessions/attendance.ts';
 import { isDayUnmarked, wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
+import { childrenExpectedOn } from '../../../rules/model/childrens-days.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { codeAddress, laptopListTime } from '../../../shell/phones/helper-address.ts';
@@ -73,9 +75,9 @@ async function checkInOf({
   const listed = todaysSession(class_sessions, localDate());
   if (!listed) return { lacksCheckIn: false, isMidCheckIn: false };
   const { classSessions } = await loadClub(cohort_id, ['classSessions']);
-  const marks = wholeDayOf(listed, classSessions).session.attendance_records;
-  const marked = new Set(marks.map(mark => mark.student_id));
-  const isAnyUnmarked = students.some(child => child.active && !marked.has(child.student_id));
+  const { session } = wholeDayOf(listed, classSessions);
+  const expected = childrenExpectedOn(session, students, classSessions);
+  const isAnyUnmarked = unmarkedActiveChildren(session, expected).length > 0;
   const isRecent = (time: string) =>
     Math.abs(Date.parse(created_at) - Date.parse(time)) < CHECK_IN_PAUSE_MS;
   return {
