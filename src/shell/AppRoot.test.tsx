@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../base/dates.ts';
 import { ROUTES } from '../routes.ts';
@@ -53,6 +53,15 @@ test('a child who practises on a volunteer’s phone finds no way to the records
   expect(session.status).toBe('unlocked');
   await open('/students');
   await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
+});
+
+test('a family’s phone is asked to keep the practice', async () => {
+  const persist = vi.spyOn(navigator.storage, 'persist').mockResolvedValue(false);
+  onTestFinished(() => persist.mockRestore());
+  await session.wipe();
+  await open('/home');
+  mount(<AppShell />);
+  await expect.poll(() => persist.mock.calls.length).toBe(1);
 });
 
 test('whoever unlocks from a print page comes back to its cards', async () => {

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect } from 'preact/hooks';
 import styles from './AppRoot.module.css';
 import { useCatchUpBackups } from './background/catch-up-backups.ts';
 import { useClassesCheck } from './background/classes-check.ts';
-import { PAGE_FIRST_MS, useDailyTasks } from './background/daily-tasks.ts';
+import { PAGE_FIRST_MS, useDailyTasks, useKeptStorage } from './background/daily-tasks.ts';
 import { services } from './background/services.ts';
 import { usePhonesBanner } from './background/use-phones-banner.ts';
 import { isNativeShell } from './device.ts';
@@ -52,6 +52,7 @@ export function AppShell() {
     return () => clearTimeout(timer);
   }, [isSignedIn, isWorkPage]);
   useDailyTasks(isWorkPage ? club : null);
+  useKeptStorage(isFamily);
   useCatchUpBackups(isWorkPage ? club : null);
   const isWaitingForClasses = useClassesCheck(isSignedIn, clubId);
 

@@ -104,8 +104,8 @@ export abstract class OpenAssessment {
     }
     assessmentSaves.save(record);
     if (record.status === 'IN_PROGRESS') return;
-    // A big assessment is saved once the child has left.
-    noteChild(!record.wave);
+    // A finished big assessment is saved once the child has left.
+    noteChild(!record.wave || record.status === 'ABORTED_NO_ASSENT');
     this.#ending = this.#end(record);
   }
 

@@ -209,6 +209,16 @@ test.each([
   await expect.element(byId('buddy-checks-A1')).not.toBeInTheDocument();
 });
 
+test('an adult in another seat today has the duty of that seat', async () => {
+  const adults = { T1: 'grace-on-laptop', T3: 'ngozi-on-laptop' };
+  const adult_names = [
+    { teacher_id: adults.T1, name: 'Grace' },
+    { teacher_id: adults.T3, name: 'Ngozi' },
+  ];
+  await open([sessionOfWeek(9, ALL_HERE, { club_plan: aPlan([], { adults }), adult_names })]);
+  await says('buddy-duty', /^You \(A3\) watch the room/);
+});
+
 test('a club without table captains reads nothing of them', async () => {
   await open([sessionOfWeek(9, ALL_HERE)]);
   await expect.element(byId('buddy-captains')).not.toBeInTheDocument();

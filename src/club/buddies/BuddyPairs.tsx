@@ -12,7 +12,7 @@ import { type BuddyBook, buddyBooks } from '../../rules/club/buddies/buddy-books
 import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
 import { adultOfLittleOnes } from '../../rules/club/buddies/little-ones.ts';
 import { classesWithChildren } from '../../rules/club/classes/taught-levels.ts';
-import type { AdultsDay } from '../../rules/club/run/day-adults.ts';
+import { type AdultsDay, seatOf } from '../../rules/club/run/day-adults.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { staffModeOf } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
@@ -165,7 +165,6 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
   const day = useMemo(() => buddyDayOf(session, records), [session, records]);
   const trial = buddyReviewStatus(sessions, week);
   const seat = signIn.teacher?.seat ?? null;
-  const duty = seatLabelOrNull(seat);
   const isOnScreen = hasBuddyReading(session.club_plan);
   const timeline = {
     plan: session.club_plan ?? null,
@@ -173,7 +172,9 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
     staff_mode: staffModeOf(session, staffMode),
   };
   const hasTwoAdults = timeline.staff_mode === '2_ADULTS';
-  const keeper = adultOfLittleOnes({ records, session, timeline });
+  const adults = { records, session, timeline };
+  const keeper = adultOfLittleOnes(adults);
+  const duty = seatLabelOrNull(signIn.teacher && seatOf(adults, signIn.teacher.teacher_id));
   const dutyText = hasTwoAdults ? dutiesWithoutThird(keeper) : duty && DUTIES[duty];
 
   const books = useMemo(

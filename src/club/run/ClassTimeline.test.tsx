@@ -396,6 +396,27 @@ test('on the first day a phone leaves out no class until it has a list with the 
   expect(tasks()).not.toMatch(/INT/);
 });
 
+test('a phone that has marked one late child does not take it for the only one of its level', async () => {
+  onPhoneOf();
+  const ids = ['ada', 'obi', 'uche'];
+  await open(
+    { club_plan: standard, attendance_records: marks({ ada: 'P' }) },
+    'TEACHER',
+    async () => {
+      await getStore().teams.put(aClass());
+      await getStore().students.putMany(
+        ids.map(student_id => aChild({ student_id, learner_code: student_id, team_id: 'class-1' })),
+      );
+    },
+  );
+  await says('club-prompts', 'Print for the children');
+  expect(byId('club-prompts').element().textContent).not.toContain('only one child');
+  const attendance_records = marks({ ada: 'P', obi: 'A', uche: 'A' });
+  await updateSession('w6', session => ({ ...session, attendance_records }));
+  dispatchEvent(new Event('focus'));
+  await says('club-prompts', 'only one child');
+});
+
 test('a class that began without its check-in says so until somebody is marked', async () => {
   await open(byHand());
   await says('no-check-in', 'Check-in not taken.');
@@ -501,6 +522,9 @@ test('the first week leads to the assessments, then to a lead teacher who merges
   await open(byHand(plan, tests));
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).toBeVisible();
   await says('prompt-quiet', 'Two adults test children one by one');
+  await updateSession('w6', session => ({ ...session, assessment_day: true }));
+  dispatchEvent(new Event('focus'));
+  await says('prompt-quiet', 'Test the children one by one while the others do');
   // A1 has the class.
   await says('timeline-testers', 'Meanwhile A2 and A3 test children.');
   await expect

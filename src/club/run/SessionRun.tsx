@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { useMemo } from 'preact/hooks';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
 import { WaitingForClass } from '../../assessment/hub/board/WaitingForClass.tsx';
 import { useUrgentChecks } from '../../assessment/hub/use-urgent-checks.ts';
@@ -36,7 +37,7 @@ import { useRunStatus } from '../../screen/frame/use-run-status.ts';
 import { DaysWithoutCheckIn } from '../../shell/DaysWithoutCheckIn.tsx';
 import { AdultNamesake } from '../../shell/phones/AdultNamesake.tsx';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
-import { deviceInClub } from '../../shell/phones/other-device.ts';
+import { asFarAsKnown, deviceInClub } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -113,9 +114,13 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const isTaskFirst = status !== null || onlyLooksUp;
   // Once the class runs, the buttons that move it need the room on a phone.
   const size = isTaskFirst ? 'small' : undefined;
+  const known = useMemo(
+    () => (device ? asFarAsKnown(device, session, day.records.students) : session),
+    [session, day.records],
+  );
   const prompts = isClubTemplate(template) && (
     <TeacherPrompts
-      day={day}
+      day={{ ...day, session: known }}
       status={status}
       seat={seat}
       ownSeat={ownSeat}

@@ -9,14 +9,16 @@ import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
 import { addToQueue, refillSessionQueue } from '../../rules/club/assess-board/queue-changes.ts';
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
-import { lastMarkOfOthers } from '../../rules/club/sessions/club-days.ts';
+import { hasFewMarks, lastMarkOfOthers } from '../../rules/club/sessions/club-days.ts';
 import {
   assessingSeats,
   isPlannedElsewhere,
+  seatsBeside,
   withAdultsOfHere,
 } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
+import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
@@ -56,7 +58,11 @@ export async function loadBoard(
     const isSecondHalf = isFirstHalfOver(withoutRehearsal(stored, new Date(now)), now);
     // A club may begin on a phone and get its other adults on the laptop.
     const seated = isTouchDevice() ? stored : withAdultsOfHere(stored, data.teachers);
-    const day = { isSecondHalf, seats: assessingSeats(plan, seated, data.teachers) };
+    const day = {
+      isSecondHalf,
+      seats: assessingSeats(plan, seated, data.teachers),
+      beside: { deviceId: data.device.device_id, seats: seatsBeside(stored, data.teachers) },
+    };
     return withFilledAt(
       stored,
       fillSessionQueue(stored, withHearFirst(data, stored), config, day),
@@ -66,7 +72,7 @@ export async function loadBoard(
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
   const isOver = session.session_date < today;
-  if (!isOver && fill(session) !== session) {
+  if (!isOver && !knowsTooLittle(session, data) && fill(session) !== session) {
     // Every device fills it from the check-in: that is no result which another one still needs.
     const options = { keepStamp: true, derived: true };
     const filled = await updateSession(session.class_session_id, fill, store, options);
@@ -76,6 +82,14 @@ export async function loadBoard(
   const blocks = run?.pacing?.blocks ?? plan.blocks;
   const hasOwnTests = isBigscreenTemplate(run?.template);
   return { ...data, sessionId, blocks, ...(!hasOwnTests && { staff_mode: plan.staff_mode }) };
+}
+
+/** A helper's phone would settle the list for every device. On the first day the lists follow the check-in. */
+function knowsTooLittle(session: ClassSession, data: AssessmentHubData): boolean {
+  if (!isTouchDevice() || session.mode === 'WEEK1_BASELINE') return false;
+  const { students, teachers, sessions } = data;
+  const expected = childrenExpectedOn(session, students, sessions);
+  return isPlannedElsewhere(session, teachers) && hasFewMarks(session, expected);
 }
 
 /** "Update the list": the places of those who were not started go to who is here now. */

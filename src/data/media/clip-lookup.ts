@@ -9,7 +9,7 @@ import {
 } from '../../rules/media/audio/spoken-text.ts';
 import { fetchSound } from './fetch-sound.ts';
 import { playableSound } from './playable-sound.ts';
-import { hasPackedClip, packedClipUrl } from './speech-packs.ts';
+import { fetchPackOf, hasPackedClip, packedClipUrl } from './speech-packs.ts';
 import type { VoiceClip } from './voice-store.ts';
 
 /** Misses are kept too: a file out of reach is asked for once, not at every tap. */
@@ -41,6 +41,12 @@ export async function clipPathForText(text: string): Promise<string | null> {
   }
   const packed = packedClipPath(spoken);
   return (await hasPackedClip(packed)) ? packed : null;
+}
+
+/** A clip's pack is ten times as long as the clip: on a slow line, a tap would wait for it in silence. */
+export async function fetchSpeechAhead(text: string | null): Promise<void> {
+  const path = text && (await clipPathForText(text));
+  if (path) await fetchPackOf(path);
 }
 
 /** Asks the database every time: another window may have recorded or removed the clip. */

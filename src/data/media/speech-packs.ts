@@ -16,6 +16,11 @@ export async function hasPackedClip(path: string): Promise<boolean> {
   return (await placeOf(path)) !== null;
 }
 
+export async function fetchPackOf(path: string): Promise<void> {
+  const place = await placeOf(path);
+  if (place) await loadPack(place.pack);
+}
+
 /** A new address of the clip, cut out of its pack. */
 export async function packedClipUrl(path: string): Promise<string | null> {
   const place = await placeOf(path);

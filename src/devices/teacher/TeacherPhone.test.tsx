@@ -155,25 +155,34 @@ test.each([
   await shows('live-context', words);
 });
 
-test('who sits in another seat today has the children of that seat, and signs with it', async () => {
-  const adults = { T1: 'obi-on-laptop', T2: 'ngozi-on-laptop' };
-  const club_plan = aPlan([aBlock('station_split')], { adults });
-  await putSession({
-    club_plan,
-    adult_names: [
-      { teacher_id: adults.T1, name: 'Obi' },
-      { teacher_id: adults.T2, name: 'Ngozi' },
-    ],
-    timeline_run: startRun('CLUB_120', nowIso(), pacingSnapshot(club_plan)),
-  });
-  await open('/teacher/live-log');
-  await shows('live-context', 'Station R1 · F1 at the big screen');
-  await shows('pin-label', 'Your group: Fundamental 2');
-  await shows('other-children', 'Everyone else here (1)');
-  await press('Ada ZLM-002', 'Suspected gap', 'Save to record');
-  await shows('saved-toast', 'Saved for Ada (ZLM-002).');
-  expect(await storedNotes()).toMatchObject([{ student_id: 'child-2', observer_role: 'A2' }]);
-});
+test.each([
+  ['A2', { T1: 'obi-on-laptop', T2: 'ngozi-on-laptop' }, {}],
+  [
+    'A3',
+    { T1: 'obi-on-laptop', T2: null, T3: 'ngozi-on-laptop' },
+    { staff_mode: '2_ADULTS' as const },
+  ],
+])(
+  'who sits as %s today has the children of A2, and signs with the own seat',
+  async (seat, adults, staff) => {
+    const club_plan = aPlan([aBlock('station_split')], { adults, ...staff });
+    await putSession({
+      club_plan,
+      adult_names: [
+        { teacher_id: 'obi-on-laptop', name: 'Obi' },
+        { teacher_id: 'ngozi-on-laptop', name: 'Ngozi' },
+      ],
+      timeline_run: startRun('CLUB_120', nowIso(), pacingSnapshot(club_plan)),
+    });
+    await open('/teacher/live-log');
+    await shows('live-context', 'Station R1 · F1 at the big screen');
+    await shows('pin-label', 'Your group: Fundamental 2');
+    await shows('other-children', 'Everyone else here (1)');
+    await press('Ada ZLM-002', 'Suspected gap', 'Save to record');
+    await shows('saved-toast', 'Saved for Ada (ZLM-002).');
+    expect(await storedNotes()).toMatchObject([{ student_id: 'child-2', observer_role: seat }]);
+  },
+);
 
 test('a note written after a child has moved up names the lesson that it had in class', async () => {
   const comets = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
@@ -440,6 +449,16 @@ test('who was checked in by mistake is no longer picked once it is marked absent
   await putSession({ attendance_records: marks({ 'child-1': 'P', 'child-2': 'A' }) });
   wakeUp();
   await shows('picked-count', 'Ada (ZLM-001) chosen');
+});
+
+test('a phone that has marked one late child calls nobody else absent', async () => {
+  onPhoneOf();
+  await putSession({ attendance_records: marks({ 'child-1': 'P' }) });
+  await open('/teacher/live-log');
+  await shows('pinned-children', 'Ada ZLM-001');
+  await page.getByText('Not marked on this device (1)').click();
+  await press('Ada ZLM-002');
+  await shows('picked-count', 'Ada (ZLM-002) chosen');
 });
 
 test('a note begun on the last club day is pointed out on the next, and goes into the session of its day', async () => {

@@ -4,6 +4,7 @@ import { clipPathForText } from '../../data/media/clip-lookup.ts';
 import { soundButtonWord } from '../../rules/course/lesson/lesson-builders.ts';
 import type { HomeStep } from '../../rules/home/home-step.ts';
 import { bookSession } from '../../rules/home/play/book-session.ts';
+import { PACKED_CLIPS } from '../../rules/media/audio/spoken-text.ts';
 import { aPayload } from '../../testing/course/home-plans.ts';
 import { hostHas, hum, listenTo } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -61,6 +62,14 @@ test('a word whose recording is not to be had is read together', async () => {
   await id('home-listen').click();
   await expect.element(page.getByText('Not loaded yet: read it together.')).toBeVisible();
   await expect.element(id('home-listen')).toBeDisabled();
+});
+
+test('what this page and the next one say is fetched before anybody taps', async () => {
+  const asked = hostHas({});
+  const pages = ['Obi sat.', 'Titi sat.'];
+  play(...pages.map(text => ({ kind: 'TEXT' as const, text, size: 'line' as const })));
+  const packs = () => asked.filter(path => path.startsWith(PACKED_CLIPS));
+  await expect.poll(packs).toHaveLength(2);
 });
 
 test('a word that comes late is not said over the next one', async () => {

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { sleep } from '../../base/sleep.ts';
 import { RECORDED_WORDS } from '../../content/media/shipped-clips.ts';
-import { clipPathForText, resolveClip } from '../../data/media/clip-lookup.ts';
+import { clipPathForText, fetchSpeechAhead, resolveClip } from '../../data/media/clip-lookup.ts';
 import { isSpeechIndexLoaded } from '../../data/media/speech-packs.ts';
 import {
   type PhonemeSource,
@@ -56,6 +56,7 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
     for (const sound of [phoneme, next && soundOfStep(next)]) {
       if (sound) void phonemeClipStatus(sound);
     }
+    void fetchSpeechAhead(text).then(() => next && fetchSpeechAhead(spokenText(next)));
     if (text === null) return;
     void clipPathForText(text).then(async path => {
       hasClip.value = path !== null;

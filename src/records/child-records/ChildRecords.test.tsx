@@ -29,7 +29,8 @@ function open(query: Record<string, string> = { id: 'child-1' }): void {
 test('a family sees what is kept, and the file holds the class notes too', async () => {
   await signInAs('LEAD_TEACHER');
   const store = getStore();
-  await store.students.put(aChild({ active: false, enrollment_status: 'ALUMNI' }));
+  const display_name = 'Ada (slow)';
+  await store.students.put(aChild({ display_name, active: false, enrollment_status: 'ALUMNI' }));
   await store.assessments.putMany([
     aBigAssessment('L1'),
     aBigAssessment('L2', 'BASELINE', {
@@ -70,6 +71,7 @@ test('a family sees what is kept, and the file holds the class notes too', async
   ]) {
     await expect.element(records).toHaveTextContent(text);
   }
+  expect(page.getByText('slow').elements()).toEqual([]);
 
   await page.getByTestId('save-child-records').click();
   await page.getByRole('button', { name: 'Print' }).click();
@@ -77,7 +79,7 @@ test('a family sees what is kept, and the file holds the class notes too', async
   expect(saved[0]!.name).toBe(`child-records-ZLM-001-${localDate()}.json`);
   expect(JSON.parse(await saved[0]!.text())).toMatchObject({
     format: 'qv-child-records/1',
-    student: { display_name: 'Ada' },
+    student: { display_name },
     live_observations: [{ student_id: 'child-1' }],
     diagnostics: [],
   });

@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { loadChildRecords } from '../../data/records/child-records.ts';
+import { publicNameOf } from '../../rules/model/public-name.ts';
 import {
   type ChildRecordsFile,
   childRecordsFileName,
@@ -56,10 +57,12 @@ async function loadShown(id: string): Promise<ShownRecords | null> {
 }
 
 function FoundRecords({ records, isPartial }: ShownRecords) {
-  const { student_id, display_name } = records.student;
+  const { student_id } = records.student;
+  // The family reads this page, too.
+  const name = publicNameOf(records.student);
   return (
     <>
-      <BackLink href={href('/student', { id: student_id })}>Back to {display_name}</BackLink>
+      <BackLink href={href('/student', { id: student_id })}>Back to {name}</BackLink>
       {isPartial && (
         <Alert tone="careful" data-testid="records-partial">
           This device may not have all records of this child. Show and print them on{' '}
@@ -87,8 +90,8 @@ function FoundRecords({ records, isPartial }: ShownRecords) {
         </p>
         <p data-testid="records-practice">
           What can the family practise? Tell them what{' '}
-          <Link href={href('/student/record', { id: student_id })}>{display_name}’s record</Link>{' '}
-          has under “Practise next”, and give them this week’s{' '}
+          <Link href={href('/student/record', { id: student_id })}>{name}’s record</Link> has under
+          “Practise next”, and give them this week’s{' '}
           <Link href={href('/home-hub')}>Home Practice</Link>.
         </p>
         <p class="muted">

@@ -7,6 +7,7 @@ import { type EnrollmentStatus, ERROR_TAGS } from '../../rules/model/club-consta
 import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
+import { publicNameOf } from '../../rules/model/public-name.ts';
 import { DIALECT_LABELS, LEVEL_LABELS, type Student } from '../../rules/model/student.ts';
 import type { VrnhFormRecord } from '../../rules/model/vrnh-form-record.ts';
 import {
@@ -45,7 +46,7 @@ const DECISION_WORDS: Readonly<Record<DatedDecision['decision'], string>> = {
 export function aboutTerms(child: Student): Term[] {
   const dialect = child.igbo_dialect_note;
   return [
-    ['Name', child.display_name],
+    ['Name', publicNameOf(child)],
     ['Code', child.learner_code],
     ['Age', String(child.age_years)],
     ['Igbo dialect', dialect ? DIALECT_LABELS[dialect] : 'Not recorded'],

@@ -11,7 +11,12 @@ import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { hasCheckIn } from '../club/sessions/club-days.ts';
-import { assessingSeats, seatInSession, usualStaffMode } from '../club/sessions/session-adults.ts';
+import {
+  assessingSeats,
+  seatInSession,
+  seatsBeside,
+  usualStaffMode,
+} from '../club/sessions/session-adults.ts';
 import { nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
@@ -133,7 +138,8 @@ function toPlaceOnFirstDay(
   const plan = session.club_plan ?? readyMadePlan({ config, sessions }, session, staffMode);
   const seats = assessingSeats(plan, session, teachers);
   const records = { students, assessments, device: {} };
-  const { baseline_waves: lists = [] } = fillSessionQueue(session, records, config, { seats });
+  const day = { seats, beside: { deviceId, seats: seatsBeside(session, teachers) } };
+  const { baseline_waves: lists = [] } = fillSessionQueue(session, records, config, day);
   const seat = seatInSession(session, teacherId, teachers);
   const own = lists.filter(list => list.seat === seat).flatMap(list => list.student_ids);
   return waiting.filter(({ student_id }) => own.includes(student_id)).length;

@@ -12,6 +12,10 @@ test.each([
   ['Chidi - slow', 'Chidi'],
   ['Chidi N. – weak reader', 'Chidi N.'],
   ['Chidi: Needs help', 'Chidi'],
+  // A phone begins each word of a name with a capital.
+  ['Chidi Slow Reader', 'Chidi'],
+  ['Chidi Okafor, weak in sounds', 'Chidi Okafor'],
+  ['Chidi, cannot read yet', 'Chidi'],
   ['OKAFOR - Chidi', 'OKAFOR - Chidi'],
   ['Chidi Int.', 'Chidi'],
   ['Ọnyedịkachukwu Nwa-Eze O.', 'Ọnyedịkachukwu Nwa-Eze O.'],
@@ -21,6 +25,7 @@ test.each([
   expect(firstNameOf({ display_name })).toBe(name.split(' ')[0]);
 });
 
-test('a child written down as in a school register is called without the comma', () => {
-  expect(firstNameOf({ display_name: 'Bello, Ade' })).toBe('Bello');
+test.each(['Bello, Ade', 'Bello, ade'])('%s, as in a school register, is no remark', name => {
+  expect(publicNameOf({ display_name: name })).toBe(name);
+  expect(firstNameOf({ display_name: name })).toBe('Bello');
 });

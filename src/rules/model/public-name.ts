@@ -2,8 +2,12 @@ import { withoutLevels } from './projector-words.ts';
 import type { Student } from './student.ts';
 
 const REMARKS = /\([^)]*\)?|\[[^\]]*\]?/g;
-/** "Chidi - stammers", "Chidi: Needs help". A small letter tells it from a name: "OKAFOR - Chidi", "Al - Amin". */
-const REMARK_AFTER_NAME = /(?<=\p{Lu}.*)(?:\s[-–—]|:)[^-–—:]*\s\p{Ll}.*$/u;
+/**
+ * "Chidi - stammers", "Chidi: Needs help", "Chidi, cannot read". Small letters tell it from a name: "OKAFOR - Chidi",
+ * "Al - Amin", "Bello, ade".
+ */
+const REMARK_AFTER_NAME =
+  /(?<=\p{Lu}.*)(?:(?:\s[-–—]|:)[^-–—:]*\s\p{Ll}|[,;]\s*\p{Ll}\S*\s+\p{Ll}).*$/u;
 const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
 
 /**

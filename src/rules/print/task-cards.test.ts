@@ -3,6 +3,7 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { fillSessionQueue } from '../assessment/queue/session-queue.ts';
 import { SCRIPT_ADULTS } from '../course/lesson/lesson-script.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
@@ -10,7 +11,8 @@ import type { BaselineWave } from '../model/class-session.ts';
 import { SEATS } from '../model/club-constants.ts';
 import { seatLabel } from '../model/seats.ts';
 import { partsDayOf, scriptDayOf } from './script-day.ts';
-import { taskCards } from './task-cards.ts';
+import { taskCards, withOtherParts } from './task-cards.ts';
+import { isTester } from './task-helps.ts';
 
 const CHILDREN = ['10', '2', '1'].map(id =>
   aChild({ student_id: id, learner_code: `ZLM-${id}`, display_name: 'Ada (slow)' }),
@@ -81,3 +83,21 @@ test.each(SEATS)(
     ]);
   },
 );
+
+test('on an assessment day each card has what its adult tests with, and names the children', () => {
+  const club_plan = aPlan([aBlock('one_to_one_tests')]);
+  const session = sessionOfWeek(7, {}, { club_plan, assessment_day: true });
+  const read = { classSessions: [session], teams: [], students: CHILDREN };
+  const asked = { session: session.class_session_id, week: null };
+  const today = session.session_date;
+  const day = scriptDayOf(aClub(), read, asked, today, seasonRegistry, SAMPLE_LESSON);
+  for (const seat of SEATS) {
+    const rows = withOtherParts([], partsDayOf(day)!, seat);
+    expect(isTester(rows)).toBe(true);
+    expect(rows[0]!.bring).toEqual([
+      'Placement cards',
+      'Without a device: record sheets',
+      'A watch that shows seconds, for tests on paper',
+    ]);
+  }
+});

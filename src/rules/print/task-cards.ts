@@ -3,6 +3,7 @@ import {
   papersOfTests,
   skillCardsOfSession,
 } from '../assessment/hub/assessment-blocks.ts';
+import { testsChildren } from '../club/run/children-to-test.ts';
 import { type AdultsDay, asTold, seatName, takerOf, taskSeats } from '../club/run/day-adults.ts';
 import {
   isTesting,
@@ -142,7 +143,7 @@ function papersOfTester(
   task: string,
   { isSkillDue = false, isPlacementAsked = false }: DueTests,
 ): string[] {
-  if (!/\b(tests|skill checks)\b/i.test(task)) return [];
+  if (!/\b(tests|skill checks)\b/i.test(task) && !testsChildren(task)) return [];
   const { config, records, session, timeline } = day;
   const id = timeline.pacing.segments[index]?.club_instance;
   const blocks = timeline.blocks?.filter(({ instance_id }) => instance_id === id) ?? [];

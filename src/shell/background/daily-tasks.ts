@@ -30,13 +30,9 @@ export function useDailyTasks(club: Cohort | null): void {
 
   const clubId = club?.cohort_id;
   useEffect(() => {
-    if (!clubId) return;
-    hadClub.write('1');
-    if (!decidesAlone()) return;
-    askToKeepStorage();
-    const timer = setInterval(askToKeepStorage, ASK_MS);
-    return () => clearInterval(timer);
+    if (clubId) hadClub.write('1');
   }, [clubId]);
+  useKeptStorage(clubId !== undefined);
 
   const movedOn = useRef('');
   useEffect(() => {
@@ -48,6 +44,16 @@ export function useDailyTasks(club: Cohort | null): void {
     }, PAGE_FIRST_MS);
     return () => clearTimeout(timer);
   }, [clubId]);
+}
+
+/** For as long as records or a family's practice are in use. */
+export function useKeptStorage(isInUse: boolean): void {
+  useEffect(() => {
+    if (!isInUse || !decidesAlone()) return;
+    askToKeepStorage();
+    const timer = setInterval(askToKeepStorage, ASK_MS);
+    return () => clearInterval(timer);
+  }, [isInUse]);
 }
 
 function askToKeepStorage(): void {

@@ -1,10 +1,17 @@
 import { localDate, localDateOf } from '../../base/dates.ts';
 import type { DeviceFacts } from '../../data/this-device.ts';
-import { hasCheckIn, isDayUnmarked, unheardDay } from '../../rules/club/sessions/club-days.ts';
+import { awayOf, unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
+import {
+  hasCheckIn,
+  hasFewMarks,
+  isDayUnmarked,
+  unheardDay,
+} from '../../rules/club/sessions/club-days.ts';
 import { isHeldHere, isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
 import { markedAtMs } from '../../rules/model/check-in.ts';
+import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -192,6 +199,31 @@ export function lacksCheckIn(
   children: readonly Student[],
 ): boolean {
   return followsAnotherDevice(device) && !hasCheckIn(today, children, device.deviceId);
+}
+
+/** How the children of `unmarkedHere` are headed. */
+export const UNMARKED_HERE = 'Not marked on this device';
+
+/** Who may be here for all that a helper’s phone knows: it may hold no more than a few marks of the day. */
+export function unmarkedHere(
+  device: DeviceInClub,
+  session: ClassSession,
+  children: readonly Student[],
+): ReadonlySet<string> {
+  if (!followsAnotherDevice(device)) return new Set();
+  const expected = childrenExpectedOn(session, children, device.sessions);
+  const unmarked = awayOf(session, unmarkedActiveChildren(session, expected), localDate());
+  return new Set(unmarked.map(child => child.student_id));
+}
+
+/** The session as what a helper’s phone says of the classes goes by it: with few marks as before the check-in. */
+export function asFarAsKnown(
+  device: DeviceInClub,
+  session: ClassSession,
+  children: readonly Student[],
+): ClassSession {
+  const isVague = followsAnotherDevice(device) && hasFewMarks(session, children);
+  return isVague ? { ...session, attendance_records: [] } : session;
 }
 
 /** Whether the session's check-in was forgotten. Only a device that follows no other can tell. */

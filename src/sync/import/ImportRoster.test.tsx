@@ -583,18 +583,30 @@ test('a new phone is told whose list it got before it asks for the transfer code
   await says('sample-file', 'It is from the sample club');
 });
 
-test('a new phone says whom of the laptop’s adults it takes its own for', async () => {
+test.each([
+  ['Ngozi', /Ngozi is A2 .* Are you another Ngozi\?/],
+  ['Mrs Ngọzi Okeke', /^Are you A2 · Mrs Ngọzi Okeke in .* Change your name and seat on this device/],
+])('where A2 is %s, a new phone says whom it takes its own Ngozi for', async (name, words) => {
   await withoutClub();
   const { teacher_roles: roles } = aSession();
   const ofLaptop = aSession({
     teacher_roles: { ...roles, T2: { ...roles.T2, teacher_id: 'on-laptop' } },
-    adult_names: [{ teacher_id: 'on-laptop', name: 'Ngozi' }],
+    adult_names: [{ teacher_id: 'on-laptop', name }],
   });
   stashLaptopPack(btoa(await seal(aBundle({ class_sessions: [ofLaptop] }, 'ROSTER'))));
   open('via=laptop');
   await typeCode(CODE);
   await merge();
-  await says('merge-own-seat', /Ngozi is A2 .* Are you another Ngozi\?/);
+  await says('merge-own-seat', words);
+});
+
+test('a laptop that a club of phones has got asks for the results, which its first list lacks', async () => {
+  await withoutClub();
+  open('via=file');
+  await pick(await seal(aBundle({ students: [aChild()] }, 'ROSTER')));
+  await typeCode(CODE);
+  await merge();
+  await says('merge-other-devices', /has no results\. .* this laptop.*“Everything/);
 });
 
 test('a phone that joins before it has loaded the whole app says so, until it has', async () => {

@@ -5,7 +5,7 @@ import { sum } from '../../base/sum.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
-import { usualSeatOf } from '../../rules/club/sessions/session-adults.ts';
+import { adultsLike, usualSeatOf } from '../../rules/club/sessions/session-adults.ts';
 import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import { NOTHING_CAME_TEXT, STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -159,16 +159,18 @@ function ResultsToPassOn({ bundle, plan }: Pick<MergeDoneProps, 'bundle' | 'plan
   );
 }
 
-/** Another adult of the same name would go on with that one's children and tasks. */
+/** Adults get their children and tasks by their names, which each has typed in here anew. */
 function OwnSeat({ sessions }: { sessions: readonly ClassSession[] }) {
-  const { teacher } = session;
-  const seat = teacher && usualSeatOf(teacher.display_name, sessions);
-  if (!seat) return null;
-  const { display_name: name } = teacher;
+  if (!session.teacher) return null;
+  const { display_name: name } = session.teacher;
+  const seat = usualSeatOf(name, sessions);
+  const others = adultsLike(name, sessions);
+  if (!seat && others.length === 0) return null;
   return (
     <p data-testid="merge-own-seat">
-      {name} is {seatLabel(seat)} in this club’s sessions: you see that adult’s children and tasks
-      here. Are you another {name}? Add your family name:{' '}
+      {seat
+        ? `${name} is ${seatLabel(seat)} in this club’s sessions: you see that adult’s children and tasks here. Are you another ${name}? Add your family name:`
+        : `Are you ${others.join(' or ')} in this club’s sessions? Change your name and seat on this device to these, and you see your children and tasks here:`}{' '}
       <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
     </p>
   );
@@ -256,9 +258,12 @@ export function MergeDone(props: MergeDoneProps) {
         )}
         {isFirst && (bundle.kind === 'FULL' || !isTouchDevice()) && (
           <Alert tone="careful" data-testid="merge-other-devices">
-            Was a device lost? Import the newest backup of every device: each may have children,
-            check-ins and results of its own. On each phone, make a new one first: Data › Export,
-            “Everything (backup file)”.
+            {bundle.kind === 'FULL'
+              ? 'Was a device lost?'
+              : 'A children’s list has no results. Does the club go on with this laptop, or was a device lost?'}{' '}
+            Import the newest backup of every device: each may have children, check-ins and results
+            of its own. On each phone, make a new one first: Data › Export, “Everything (backup
+            file)”.
           </Alert>
         )}
         {/* A merge takes the records for sent, and a phone's codes carry one week: nothing else would ask for them. */}

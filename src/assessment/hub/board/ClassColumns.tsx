@@ -6,7 +6,7 @@ import {
   columnsInTurn,
   type ShownCard,
 } from '../../../rules/club/assess-board/board-columns.ts';
-import { followsAnotherDevice } from '../../../shell/phones/other-device.ts';
+import { followsAnotherDevice, UNMARKED_HERE } from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
@@ -28,7 +28,7 @@ roomForColumns.addEventListener('change', () => {
 /** The classes side by side under heads that stay in sight; in a narrow window one under the other. */
 export function ClassColumns(props: { open: OpenBoard; columns: readonly BoardColumn[] }) {
   const { open } = props;
-  const isShared = open.testers.length === 2;
+  const isShared = open.testers.length > 1;
   const columns = isWide.value ? props.columns : columnsInTurn(props.columns, isShared);
   const together = useScrollTogether();
   const limits = useCardLimits(columns);
@@ -120,7 +120,16 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
   const now = drawn.filter(({ card }) => card.slot === 'SESSION');
   const ofOthers = now.filter(({ isOthers }) => isOthers);
   const later = drawn.filter(({ card }) => card.slot === 'LATER' && card.here !== false);
-  const absent = cards.filter(({ card }) => card.here === false);
+  const notHere = cards.filter(({ card }) => card.here === false);
+  const isUnmarked = ({ card }: ShownCard) => open.unmarked.has(card.student_id);
+  const folded = [
+    { title: UNMARKED_HERE, testid: 'assess-unmarked', cards: notHere.filter(isUnmarked) },
+    {
+      title: 'Not here today',
+      testid: 'assess-not-here',
+      cards: notHere.filter(shown => !isUnmarked(shown)),
+    },
+  ];
   const draw = (shown: ShownCard) => (
     <ChildCard key={shown.card.student_id} open={open} {...shown} />
   );
@@ -151,15 +160,20 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
         </h2>
       )}
       {later.map(draw)}
-      {absent.length > 0 && limit >= cards.length && (
-        <Fold
-          class={styles.absent}
-          title={`Not here today (${absent.length})`}
-          data-testid="assess-not-here"
-        >
-          {absent.map(draw)}
-        </Fold>
-      )}
+      {limit >= cards.length &&
+        folded.map(
+          ({ title, testid, cards: { length }, cards }) =>
+            length > 0 && (
+              <Fold
+                key={testid}
+                class={styles.absent}
+                title={`${title} (${length})`}
+                data-testid={testid}
+              >
+                {cards.map(draw)}
+              </Fold>
+            ),
+        )}
     </>
   );
 }

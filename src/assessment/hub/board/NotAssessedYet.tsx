@@ -48,7 +48,9 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
         <p class="row">
           {elsewhere.length > 0
             ? 'Everyone on your list has been assessed.'
-            : 'Everyone who came in week 1 has been assessed.'}{' '}
+            : open.unmarked.size > 0
+              ? 'Everyone checked in on this device has been assessed.'
+              : 'Everyone who came in week 1 has been assessed.'}{' '}
           {elsewhere.length === 0 &&
             app.can('teams.edit') &&
             !followsAnotherDevice(open.device) && (
@@ -95,7 +97,9 @@ function MissingChild({ open, session, child }: NotAssessedYetProps & { child: S
   const cards = [...open.board.cards, ...open.board.ofOtherHalf];
   const card = cards.find(one => one.student_id === student_id);
   const action = card && open.actionOf(card, card.todos[0]!);
-  const place = isHere ? 'not on a list' : session.checked_in && 'not here today';
+  const place = isHere
+    ? 'not on a list'
+    : session.checked_in && !open.unmarked.has(student_id) && 'not here today';
   return (
     <li class={styles.child} data-testid="missing-child" data-student={student_id}>
       <div class="row">

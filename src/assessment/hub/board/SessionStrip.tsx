@@ -107,13 +107,11 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
       <p>
         {!session.week1 && <Capacity open={open} />}{' '}
         <span data-testid="assess-checkin">
-          {session.checked_in
-            ? `Check-in taken: ${presentChildren(open.stored!, open.data.students).length} here.`
-            : isDatedAhead
-              ? `Children are marked, but the day is still to come. ${dateHere()}`
-              : isNobodyHere
-                ? 'Everybody is marked absent. They are shown all the same.'
-                : 'Check-in not taken yet: everyone is shown.'}
+          {isDatedAhead
+            ? `Children are marked, but the day is still to come. ${dateHere()}`
+            : isNobodyHere
+              ? 'Everybody is marked absent. They are shown all the same.'
+              : checkInText(open, session)}
         </span>{' '}
         {!session.checked_in && !isDatedAhead && (
           <Link
@@ -136,6 +134,18 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
       </p>
     </div>
   );
+}
+
+/** A phone can't say of another device's check-in whether it was taken. */
+function checkInText({ stored, data, unmarked }: OpenBoard, { checked_in }: BoardSession): string {
+  const isKnown = unmarked.size === 0;
+  if (!checked_in) {
+    return `${isKnown ? 'Check-in not taken yet' : 'No check-in on this device yet'}: everyone is shown.`;
+  }
+  const here = presentChildren(stored!, data.students).length;
+  return isKnown
+    ? `Check-in taken: ${here} here.`
+    : `Check-in on this device: ${here} here, ${unmarked.size} not marked.`;
 }
 
 /** How many there is time for, and why children who have a level are on the list, too. */
@@ -237,16 +247,18 @@ interface WhoBeginsProps {
   others: number;
 }
 
-/** Two adults who take the first child each would test the same one at the same time. */
+/** Adults who take the first child each would test the same one at the same time. */
 function WhoBegins({ open, newChildren, others }: WhoBeginsProps) {
-  const [first, last, ...more] = open.testers.map(seatLabel);
-  if (!first || !last || more.length > 0) return null;
+  const [first, last, third] = open.testers.map(seatLabel);
+  if (!first || !last) return null;
   const shared = childrenToShare(newChildren, others);
   if (shared) {
+    const hasMiddle = third && (newChildren || others) > 2;
     return (
       <b>
         {' '}
-        {first} begins with the first {shared}, {last} with the last.
+        {first} begins with the first {shared}, {last} with the last
+        {hasMiddle && `, ${third} in the middle`}.
       </b>
     );
   }

@@ -318,6 +318,21 @@ test('a child taken out of turn is on the list before its placement opens', asyn
   expect((await stored()).scheduled_assessment_queue).toEqual(['Ada', 'Obi']);
 });
 
+test('a phone that has marked one late child does not settle the day’s list for the laptop', async () => {
+  const { T1, ...roles } = aSession().teacher_roles;
+  const teacher_roles = { ...roles, T1: { ...T1, teacher_id: 'on-laptop' } };
+  await showBoard({
+    onPhone: true,
+    session: { teacher_roles, attendance_records: marks({ Ada: 'P' }) },
+  });
+  await expect.element(card('Ada')).toHaveAttribute('data-slot', 'SESSION');
+  expect((await stored()).scheduled_assessment_queue).toEqual([]);
+  const attendance_records = marks({ Ada: 'P', Obi: 'P', Uche: 'P' });
+  await getStore().classSessions.put({ ...(await stored()), attendance_records });
+  dispatchEvent(new Event('focus'));
+  await expect.poll(async () => (await stored()).scheduled_assessment_queue).not.toEqual([]);
+});
+
 test('"Update the list" goes by the check-in as it is stored now', async () => {
   await showBoard();
   const attendance_records = marks({ Ada: 'A', Obi: 'A', Uche: 'P' });
@@ -608,8 +623,11 @@ test('week 1: a phone with no check-in but its own tells all but a lone adult th
     await getStore().classSessions.put({ ...session, attendance_records });
     dispatchEvent(new Event('focus'));
   };
-  await markOnPhone(own.slice(1));
+  await markOnPhone(own.slice(0, 1));
   await expect.element(note.getByRole('link')).toHaveTextContent('Sync with the laptop');
+  await expect
+    .element(page.getByTestId('assess-unmarked'))
+    .toHaveTextContent(/^Not marked on this device \(2\)Obi/);
   // The laptop may have a whole check-in with other marks, or none: then its list would bring nothing.
   await markOnPhone(own);
   await expect.element(note).toHaveTextContent(/^If check-in was taken on the laptop, too/);
@@ -675,6 +693,15 @@ test('two adults who test on the same day are sent to different new children', a
   await expect
     .element(strip)
     .toHaveTextContent('A1 and A2: ask each other who takes the new child');
+});
+
+test('on an assessment day all three adults test, and each begins with another child', async () => {
+  const club_plan = aPlan([aBlock('one_to_one_tests')]);
+  const attendance_records = marks({ Ada: 'P', Obi: 'P', Uche: 'P' });
+  await showBoard({ session: { club_plan, attendance_records, assessment_day: true } });
+  await expect
+    .element(page.getByTestId('assess-capacity'))
+    .toHaveTextContent('A1 begins with the first new child, A2 with the last, A3 in the middle.');
 });
 
 test('after a round two adults are sent to those who are new, not to the first ones on the list', async () => {

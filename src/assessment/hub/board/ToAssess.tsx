@@ -220,6 +220,8 @@ function WithoutList({ open }: { open: OpenBoard }) {
   if (!isToday || !stored || lists.length === 0 || !lists.every(open.adultOfList)) return null;
   if (!app.teacher || !app.can('assessment.run')) return null;
   if (ownList || !hasChildLeft(open)) return null;
+  // The laptop may have one.
+  if (lacksCheckIn(device, stored, data.students)) return null;
   const isFollowing = followsAnotherDevice(device);
   const mayGetList = seatInSession(stored, app.teacher.teacher_id, data.teachers) !== null;
   // Every seat that tests gets a list, once the device that makes them knows its adult: this one leads the rest of

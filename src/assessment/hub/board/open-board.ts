@@ -31,7 +31,11 @@ import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { phonesBanner } from '../../../shell/background/phones-banner.ts';
-import { type DeviceInClub, followsAnotherDevice } from '../../../shell/phones/other-device.ts';
+import {
+  type DeviceInClub,
+  followsAnotherDevice,
+  unmarkedHere,
+} from '../../../shell/phones/other-device.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
 import { useAction } from '../../../ui/use-action.ts';
@@ -125,6 +129,10 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
   const hasAllResults = isAlone || !followsAnotherDevice(device);
   // What phones have sent counts once it is merged. While it arrives, no row may move under the finger.
   const hasPacks = useMemo(() => phonesBanner.count > 0, [data]);
+  const unmarked = useMemo(
+    () => (stored ? unmarkedHere(device, stored, data.students) : new Set<string>()),
+    [data],
+  );
   const isShared = Boolean(
     stored && session?.today && !session.week1 && !isOnlyTester(stored, data),
   );
@@ -137,6 +145,8 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     week: session?.week ?? thisWeek,
     date: session?.date ?? today,
     stored,
+    /** Of whom this device can't tell whether they are here. */
+    unmarked,
     /** Whose list the signed-in adult has on the first day; null for one without a list. */
     ownList,
     /** The adult of a first-day list; null where nobody has its seat. */
@@ -201,13 +211,13 @@ function testingAdults(stored: ClassSession, data: BoardData): (string | null)[]
 }
 
 function plannedTesters(stored: ClassSession, { staff_mode, blocks, teachers }: BoardData): Seat[] {
-  if (!staff_mode || stored.assessment_day) return [];
+  if (!staff_mode) return [];
   const timeline = { plan: stored.club_plan ?? null, staff_mode };
   const day = { session: stored, timeline, records: { teachers } };
   const seats = taskSeats(day);
-  return testingSeats(blocks, staff_mode)
-    .filter(seat => seats.includes(seat))
-    .map(seat => takerOf(day, seat));
+  // On an assessment day all do, whatever the plan says.
+  const testing = stored.assessment_day ? seats : testingSeats(blocks, staff_mode);
+  return testing.filter(seat => seats.includes(seat)).map(seat => takerOf(day, seat));
 }
 
 export type OpenBoard = ReturnType<typeof useOpenBoard>;

@@ -7,6 +7,7 @@ import { Fold } from '../../../ui/layout/Fold.tsx';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
+import { nameInSight } from '../result/child-looks-on.ts';
 import {
   gaveFirstLevel,
   hasNewLevel,
@@ -45,7 +46,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
   const placement = (
     <PlacementResultView
       record={record}
-      childName={child.display_name}
+      childName={nameInSight(child)}
       firstPlacement={gaveFirstLevel(run)}
       isPlacedElsewhere={isPlacedElsewhere(run)}
       isSettled={isSettled(child, record)}

@@ -75,10 +75,12 @@ test('nothing is stored before the child has answered; then round and form are t
   expect(addressParams().get('id')).toBe(record?.assessment_id);
 });
 
-test('a child who says no is not scored', async () => {
+test('a child who says no is not scored, and sees no remark beside its name', async () => {
+  await getStore().students.put(aChild({ display_name: 'Ada (slow)' }));
   await open({ student: 'child-1' });
   await button('Child said no').click();
   await expect.element(page.getByText('Ada did not agree to start.')).toBeVisible();
+  expect(page.getByText('slow').elements()).toEqual([]);
   await expect.poll(stored).toMatchObject([{ status: 'ABORTED_NO_ASSENT', computed_result: null }]);
 });
 

@@ -6,6 +6,7 @@ import { session } from '../../../shell/session/session.ts';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ClassPlaceButton, ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
+import { nameInSight } from '../result/child-looks-on.ts';
 import {
   gaveFirstLevel,
   hasNewLevel,
@@ -42,7 +43,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
   const result = (
     <PlacementResultView
       record={record}
-      childName={child.display_name}
+      childName={nameInSight(child)}
       firstPlacement={gaveFirstLevel(run)}
       isPlacedElsewhere={isPlacedElsewhere(run)}
       isSettled={isSettled(child, record)}

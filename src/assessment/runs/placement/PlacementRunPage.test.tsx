@@ -314,6 +314,7 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
   async role => {
     if (role === 'TEACHER') await handOver(role);
     await getStore().teams.put(aClass({ level: 'B2' }));
+    await getStore().students.put(aChild({ display_name: 'Ada (slow)' }));
     const placedAt = '2026-01-10T09:00:00.000Z';
     await getStore().students.put(
       aChild({ student_id: 'obi', current_group: 'UGO_A2', group_assigned_at: placedAt }),
@@ -330,7 +331,7 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
     await expect.poll(() => way.elements()).toHaveLength(role === 'TEACHER' ? 0 : 1);
     await press('Show the result');
     await expect.element(line).toHaveTextContent('Not in a class yet.');
-    const link = page.getByRole('link', { name: 'put Ada in a class' });
+    const link = page.getByRole('link', { name: 'put Ada (slow) in a class' });
     if (role === 'TEACHER') {
       await expect.element(line).toHaveTextContent('A lead teacher or an admin chooses one.');
       expect(link.query()).toBeNull();

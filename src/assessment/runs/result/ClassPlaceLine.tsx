@@ -10,6 +10,7 @@ import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
+import { nameInSight } from './child-looks-on.ts';
 
 function useClassPlace(child: Student) {
   const place = useRecords(() => loadClassPlace(child), [child]).value;
@@ -24,7 +25,7 @@ export function ClassPlaceButton({ child }: { child: Student }) {
   const place = useClassPlace(child);
   if (!place?.hasClasses || place.team || place.isChosenElsewhere) return null;
   if (!session.can('teams.edit')) return null;
-  return <LinkButton href={href('/groups')}>Put {child.display_name} in a class</LinkButton>;
+  return <LinkButton href={href('/groups')}>Put {nameInSight(child)} in a class</LinkButton>;
 }
 
 /** A newcomer has a level now, but no list shows the child in a class until an adult has chosen one. */

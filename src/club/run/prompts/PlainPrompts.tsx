@@ -25,7 +25,8 @@ const TESTERS = [
 /** For the views that take nothing from the lesson. */
 export function PlainPrompts({ day, view, prompts, isRunning }: PlainPromptsProps) {
   const { custom, lead, settings, firstLessons, groupsOnScreen } = prompts;
-  const adults = taskSeats(day).length;
+  // On an assessment day none of them leads the rest of the class.
+  const adults = day.session.assessment_day ? 1 : taskSeats(day).length;
   if (custom && view === 'CUSTOM') {
     return (
       <div class={styles.box} data-testid="prompt-custom">

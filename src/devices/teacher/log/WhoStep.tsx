@@ -15,7 +15,13 @@ import {
 import type { Student } from '../../../rules/model/student.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
 import { isMentor } from '../../../rules/model/tiers.ts';
-import { deviceInClub, lacksCheckIn, otherDeviceName } from '../../../shell/phones/other-device.ts';
+import {
+  deviceInClub,
+  lacksCheckIn,
+  otherDeviceName,
+  UNMARKED_HERE,
+  unmarkedHere,
+} from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
@@ -38,7 +44,7 @@ type Props = TabProps & DraftProps & { focus: SeatFocus };
 
 /** The adult's own children on top, everybody else folded away. */
 export function WhoStep({ club, classSession, data, records, focus, draft, onEdit }: Props) {
-  const { isCheckedIn, pinned, others, news } = useMemo(() => {
+  const { isCheckedIn, pinned, others, news, unmarked } = useMemo(() => {
     const students = withGroupsOfToday(data.students, data.teams);
     const { children, isCheckedIn } = childrenHere(students, classSession);
     const { placements } = data;
@@ -46,8 +52,10 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       focus.kind === 'CHECK_IN' && placements
         ? checkInHalves({ ...data, placements }, classSession, club.config)
         : NO_CHECK_INS;
+    const ofUnknown = unmarkedHere(deviceInClub(club, data), classSession, students);
     return {
       isCheckedIn,
+      unmarked: isCheckedIn ? students.filter(child => ofUnknown.has(child.student_id)) : [],
       ...splitBySeatFocus(children, focus, halves),
       news: newsOfChildren(students, classSession, data.sessions),
     };
@@ -84,7 +92,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
     </ToggleChip>
   );
 
-  const classCards = (children: readonly Student[]) =>
+  const classCards = (children: readonly Student[], place = where) =>
     byClass(children, data.teams).map(({ team, members }) => (
       <ClassCard
         key={team?.team_id ?? ''}
@@ -92,7 +100,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
         team={team}
         level={team?.level ?? null}
         label={NO_CLASS}
-        count={`${members.length} ${where}`}
+        count={`${members.length} ${place}`}
         aria-label={team ? teamLabel(team).label : NO_CLASS}
         data-testid="who-class"
         data-team={team?.team_id ?? ''}
@@ -121,6 +129,11 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       {others.length > 0 && (
         <Fold title={`Everyone else ${where} (${others.length})`} data-testid="other-children">
           <div class={styles.step}>{classCards(others)}</div>
+        </Fold>
+      )}
+      {unmarked.length > 0 && (
+        <Fold title={`${UNMARKED_HERE} (${unmarked.length})`} data-testid="unmarked-children">
+          <div class={styles.step}>{classCards(unmarked, 'not marked')}</div>
         </Fold>
       )}
       {isCheckedIn && classSession.session_date === localDate() && (

@@ -6,7 +6,7 @@ import { withNotes, withoutNotes } from '../../../data/devices/teacher-phone-dat
 import { type NoteInput, observerSeatLabel } from '../../../rules/assessment/notes/observations.ts';
 import type { SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { lessonOfChild } from '../../../rules/club/classes/child-lesson.ts';
-import { seatToday } from '../../../rules/devices/teacher/class-place.ts';
+import { seatInSession } from '../../../rules/club/sessions/session-adults.ts';
 import { savedText } from '../../../rules/devices/teacher/note-words.ts';
 import { namesById } from '../../../rules/model/child-names.ts';
 import { markPlace, openRoute } from '../../../shell/routing/router.ts';
@@ -54,7 +54,7 @@ export function useNoteSaving(
         block,
         observer_teacher_id: teacher.teacher_id,
         observer_role: observerSeatLabel(
-          seatToday(classSession, data.teachers, teacher) ?? teacher.seat,
+          seatInSession(classSession, teacher.teacher_id, data.teachers) ?? teacher.seat,
         ),
         device_id: data.device_id,
       },

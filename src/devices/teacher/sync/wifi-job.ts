@@ -7,7 +7,7 @@ import { isOfAnotherClub } from '../../../data/sync/phones/open-pack.ts';
 import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listChangesOnlyHere } from '../../../data/sync/phones/unsent-results.ts';
 import { unmarkedActiveChildren } from '../../../rules/club/sessions/attendance.ts';
-import { isDayUnmarked, wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
+import { hasFewMarks, isDayUnmarked, wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import { childrenExpectedOn } from '../../../rules/model/childrens-days.ts';
@@ -81,7 +81,7 @@ async function checkInOf({
   const isRecent = (time: string) =>
     Math.abs(Date.parse(created_at) - Date.parse(time)) < CHECK_IN_PAUSE_MS;
   return {
-    lacksCheckIn: isAnyUnmarked && isDayUnmarked(listed, class_sessions),
+    lacksCheckIn: hasFewMarks(session, expected) && isDayUnmarked(listed, class_sessions),
     isMidCheckIn:
       isAnyUnmarked && listed.attendance_records.some(mark => isRecent(mark.updated_at)),
   };

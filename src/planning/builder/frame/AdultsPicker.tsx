@@ -31,6 +31,8 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
   const seated = seatedAdults(plan, session, teachers);
   const filled = adultCount(plan, session, teachers);
   const isAlone = session && isOneAdultDay(plan, plan.staff_mode, session, teachers);
+  // The others have their tasks, but the rows go on naming them.
+  const isStoodIn = plan.adults?.T1 === null || plan.adults?.T2 === null;
   const isUnchosen = (seat: Seat) => seated[seat] === null && plan.adults?.[seat] === undefined;
   const open = SEATS.find(isUnchosen);
   const isElsewhere = (seat: Seat) =>
@@ -97,7 +99,8 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
       ))}
       <p class="muted small" data-testid="plan-adults-note">
         {adultsLine(filled, plan)} Who takes which class is set on each row of the schedule.
-        {isAlone && ' Where a row names somebody who isn’t here, do what the prompts say.'}
+        {(isAlone || isStoodIn) &&
+          ' Where a row names somebody who isn’t here, do what the prompts say.'}
         {isAlone && open && ` Does ${seatLabel(open)} come, too? Choose who it is.`}
       </p>
       {filled === SEATS.length && teachers.length > SEATS.length && (

@@ -1,4 +1,5 @@
 import { loadVrnhChild, type VrnhChild } from '../../../data/records/vrnh-forms.ts';
+import { publicNameOf } from '../../../rules/model/public-name.ts';
 import { VRNH_FORM_TYPES, type VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
 import { type ComparedSection, compareVrnhForms } from '../../../rules/records/vrnh/comparison.ts';
 import { vrnhItemLabel } from '../../../rules/records/vrnh/form-layout.ts';
@@ -51,7 +52,7 @@ function Sheet({ student, forms }: VrnhChild) {
   return (
     <article class={`print-flow vrnh-compare ${styles.sheet}`} aria-label="VRNH forms side by side">
       <h2>
-        VRNH Reading Clinic · {student.display_name} ({student.learner_code})
+        VRNH Reading Clinic · {publicNameOf(student)} ({student.learner_code})
       </h2>
       <table data-testid="vrnh-compare">
         <thead>

@@ -1,6 +1,6 @@
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
-import type { Seat } from '../../model/club-constants.ts';
+import { SEATS, type Seat } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { assessedInWeek } from '../big/reassessment-tiers.ts';
 import { inCodeOrder } from '../big/round-status.ts';
@@ -46,6 +46,13 @@ interface Waiting {
   readonly week: number;
   /** In that week: then children whom another device has assessed don't wait either. */
   readonly date?: string;
+  readonly beside?: DeviceBeside | undefined;
+}
+
+/** This device; `seats` are those of its own adults where another one makes the lists. */
+export interface DeviceBeside {
+  readonly deviceId: string;
+  readonly seats: readonly Seat[];
 }
 
 /** Shares the children who are present and not yet assessed among the adults. */
@@ -64,16 +71,23 @@ export function baselineSlots(
 /**
  * Gives whoever came after the lists were made a place at the end of the one that is shortest for its
  * weight; in the second half, of that half's. Nobody changes lists. The very same lists when all who wait are on one.
+ * No other adult can test a child who was added on a device beside the others.
  */
 export function withLatecomers(
   lists: readonly BaselineWave[],
   input: Waiting,
   isSecondHalf: boolean,
 ): readonly BaselineWave[] {
+  const { students, beside } = input;
   const isOnNone = (id: string) => baselineListOf(lists, id) < 0;
   const late = waitingIds(input).filter(isOnNone);
+  const seatsFor = (id: string) => {
+    const child = students.find(({ student_id }) => student_id === id)!;
+    return beside && child.updated_by_device === beside.deviceId ? beside.seats : SEATS;
+  };
   return late.reduce(
-    (before, id) => moveToBaselineList(before, id, shortestList(before, isSecondHalf)),
+    (before, id) =>
+      moveToBaselineList(before, id, shortestList(before, seatsFor(id), isSecondHalf)),
     lists,
   );
 }
@@ -100,16 +114,27 @@ export function withOtherAdults(
   return withLatecomers(kept, input, isSecondHalf);
 }
 
-function shortestList(lists: readonly BaselineWave[], isSecondHalf: boolean): number {
+function shortestList(
+  lists: readonly BaselineWave[],
+  seats: readonly Seat[],
+  isSecondHalf: boolean,
+): number {
   const weights = baselineSlotWeights([...new Set(lists.map(({ seat }) => seat))]);
   const weightOf = ({ wave, seat }: BaselineWave) =>
     weights.find(slot => slot.wave === wave && slot.seat === seat)?.weight ?? 1;
-  const loads = lists.map(list =>
-    isSecondHalf && list.wave === 1
-      ? Number.POSITIVE_INFINITY
-      : (list.student_ids.length + 1) / weightOf(list),
-  );
-  return loads.indexOf(Math.min(...loads));
+  const loadOf = (list: BaselineWave) => (list.student_ids.length + 1) / weightOf(list);
+  const ofSeats = preferred(lists, ({ seat }) => seats.includes(seat));
+  const open = preferred(ofSeats, ({ wave }) => wave === 2 || !isSecondHalf);
+  return lists.indexOf(open.reduce((a, b) => (loadOf(b) < loadOf(a) ? b : a)));
+}
+
+/** All of them where none passes the test. */
+function preferred(
+  lists: readonly BaselineWave[],
+  test: (list: BaselineWave) => boolean,
+): readonly BaselineWave[] {
+  const passing = lists.filter(test);
+  return passing.length > 0 ? passing : lists;
 }
 
 function waitingIds({ students, assessments, week, date }: Waiting): string[] {

@@ -24,6 +24,7 @@ import {
   baselineSlots,
   baselineSlotWeights,
   baselineWavesOf,
+  type DeviceBeside,
   withLatecomers,
   withOtherAdults,
 } from './baseline-waves.ts';
@@ -70,6 +71,14 @@ export interface QueueRecords {
 
 type QueueConfig = Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
 
+/** What only the lists of the first day depend on. */
+interface QueueOptions {
+  readonly isSecondHalf: boolean;
+  /** Who tests children. */
+  readonly seats: readonly Seat[];
+  readonly beside: DeviceBeside | undefined;
+}
+
 /**
  * The session with its queue, filled once after check-in; in week 1, where every child is assessed, also
  * with those who came since, and shared among the others when an adult is marked away, or with one who
@@ -80,12 +89,12 @@ export function fillSessionQueue(
   session: ClassSession,
   records: QueueRecords,
   config: ClubConfig,
-  { isSecondHalf = false, seats = SEATS }: { isSecondHalf?: boolean; seats?: readonly Seat[] } = {},
+  { isSecondHalf = false, seats = SEATS, beside }: Partial<QueueOptions> = {},
 ): ClassSession {
   const present = presentChildren(session, records.students);
   if (present.length === 0 || session.ended_at) return session;
   if (session.mode === 'WEEK1_BASELINE') {
-    const lists = baselineLists(session, records, seats, isSecondHalf);
+    const lists = baselineLists(session, records, { seats, isSecondHalf, beside });
     const placed = placedAt(session, present, records);
     const queue = [...new Set([...baselineQueueIds(lists), ...placed])];
     const isKept = queue.every(id => session.scheduled_assessment_queue.includes(id));
@@ -114,11 +123,11 @@ function placedAt(
 function baselineLists(
   session: ClassSession,
   { students, assessments }: QueueRecords,
-  seats: readonly Seat[],
-  isSecondHalf: boolean,
+  { seats, isSecondHalf, beside }: QueueOptions,
 ): readonly BaselineWave[] {
   const { baseline_waves: stored, club_plan, week_number: week, session_date: date } = session;
-  const children = { students: presentChildren(session, students), assessments, week, date };
+  const present = presentChildren(session, students);
+  const children = { students: present, assessments, week, date, beside };
   const onlyHalf = onlyTestHalf(club_plan);
   const isHeld = ({ wave }: Pick<BaselineWave, 'wave'>) => !onlyHalf || wave === onlyHalf;
   const slots = baselineSlotWeights(seats).filter(isHeld);

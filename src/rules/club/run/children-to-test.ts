@@ -65,8 +65,9 @@ export function namedByRound(
   );
 }
 
-/** Whether a task has the adult test children, in whichever way. */
-export const testsChildren = (task: string) => /\b(tests|checks) one by one\b/i.test(task);
+/** Whether a task has the adult test children, in whichever way; on an assessment day all do. */
+export const testsChildren = (task: string) =>
+  /\b(tests|checks) one by one\b|\bassess the children\b/i.test(task);
 
 /** Whose tasks in the plan have them test children; nobody's where it has no time for tests. */
 export function testingSeats(blocks: readonly PlanBlock[], mode: StaffMode): Seat[] {

@@ -63,7 +63,7 @@ export function seatName(day: AdultsDay, seat: Seat, ownSeat: Seat | null = null
   return isOwn ? `${name} (you)` : name;
 }
 
-/** Where the plan puts this adult today; null for whoever has no seat in it. */
+/** The seat whose tasks this adult has today; null for whoever has no seat in the plan. */
 export function seatOf(day: AdultsDay, teacherId: string): Seat | null {
   const seated = seatedIn(day);
   return SEATS.find(seat => seated[takerOf(day, seat)] === teacherId) ?? null;

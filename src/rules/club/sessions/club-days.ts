@@ -132,15 +132,22 @@ export function hasMarksOfOthers(
   );
 }
 
-/** Whether a device that follows another one can tell who is here: it has a check-in taken there, or took a whole one. */
+/** Whether a device that follows another one can tell who is here: it has a check-in taken there, or took most of it. */
 export function hasCheckIn(
   session: ClassSession,
   children: readonly Student[],
   deviceId: string,
 ): boolean {
-  return (
-    hasMarksOfOthers(session, deviceId) || unmarkedActiveChildren(session, children).length === 0
-  );
+  return hasMarksOfOthers(session, deviceId) || !hasFewMarks(session, children);
+}
+
+/**
+ * Whether at most half of the children are marked. On a helper's phone these may be the first ones of another device's
+ * check-in, or who came late: that tells little of the others.
+ */
+export function hasFewMarks(session: ClassSession, children: readonly Student[]): boolean {
+  const unmarked = unmarkedActiveChildren(session, children).length;
+  return unmarked > 0 && unmarked >= session.attendance_records.length;
 }
 
 /** When another device last marked somebody, as far as this one has heard. */

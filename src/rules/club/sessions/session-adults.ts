@@ -3,9 +3,10 @@ import { withField } from '../../../base/fields.ts';
 import { sameJson } from '../../../base/same-json.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
-import { nameKeyAmong } from '../../model/adult-names.ts';
+import { adultNameKey, nameKeyAmong } from '../../model/adult-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
+import { seatWithName } from '../../model/seats.ts';
 import { choicesWithSeat } from './seat-choices.ts';
 import { currentSession } from './session-days.ts';
 
@@ -52,6 +53,15 @@ export function seatInSession(
 ): Seat | null {
   const seated = seatedAdults(session.club_plan ?? {}, session, teachers);
   return SEATS.find(seat => seated[seat] === teacherId) ?? null;
+}
+
+/** The seats of this device's own adults in a session that another one has made; none in all others. */
+export function seatsBeside(
+  session: SessionSeats & Pick<ClassSession, 'club_plan'>,
+  teachers: readonly Profile[],
+): readonly Seat[] {
+  if (!isPlannedElsewhere(session, teachers)) return [];
+  return teachers.flatMap(({ teacher_id }) => seatInSession(session, teacher_id, teachers) ?? []);
 }
 
 function everySeat(
@@ -443,6 +453,18 @@ export function usualSeatOf(name: string, sessions: readonly DatedSeats[]): Seat
   const latestFirst = byLatest(sessions);
   const seats = latestFirst.flatMap(session => SEATS.filter(seat => isHolder(session, seat)));
   return seats[0] && isHolder(latestFirst[0]!, seats[0]) !== false ? seats[0] : null;
+}
+
+/** Who usually sits in the club and has a word of this name: “Chidi”, “Mrs Okeke” and “Chidi Okeke” may be one adult. */
+export function adultsLike(name: string, sessions: readonly DatedSeats[]): string[] {
+  const [newest] = byLatest(sessions);
+  const wordsOf = (text: string) => adultNameKey(text).split(' ');
+  return SEATS.flatMap(seat => {
+    const id = newest?.teacher_roles[seat].teacher_id;
+    const known = id && adultName(id, newest, []);
+    const isLike = known && wordsOf(known).some(word => wordsOf(name).includes(word));
+    return isLike ? seatWithName(seat, known) : [];
+  });
 }
 
 /** The seats that adults have on the device which makes the sessions, where this one doesn't. */

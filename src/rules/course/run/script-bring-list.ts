@@ -79,7 +79,7 @@ export const TEST_WATCH = 'A watch that shows seconds, for tests on paper';
 const THINGS_OF_NOTES: readonly (readonly [RegExp, string])[] = [
   [/\bname tags\b/i, 'Name tags and a marker pen'],
   [/\bbilingual story\b/i, 'A short story to tell in Igbo and English'],
-  [/\btests one by one\b/i, TEST_WATCH],
+  [/\btests one by one\b|\bassess the children\b/i, TEST_WATCH],
   [/\b(drawing|bingo)\b/i, 'Paper and pencils, for drawing or a bingo grid'],
 ];
 

@@ -41,7 +41,7 @@ export interface ListChanges {
 /** The list as the laptop made it. */
 interface LaptopList {
   readonly madeOn: string | null;
-  /** It has today's session without a check-in, and this phone has not taken a whole one. */
+  /** It has today's session without a check-in, and this phone has not taken it either. */
   readonly lacksCheckIn: boolean;
   /** It was made between two marks of today's check-in. */
   readonly isMidCheckIn: boolean;

@@ -66,18 +66,15 @@ function clubsOwnName(config: ClubConfig, type: PlanBlockType, block?: PlanBlock
   return title ? `${ownName ?? OBSERVATION_BLOCK_LABELS[type]}: ${title}` : ownName;
 }
 
-/**
- * The adult's own children in a part of the session. Where the club lacks a level, the adults share the others as the
- * prompts say.
- */
+/** The adult's own children in a part of the session: those whom the plan has them lead, as the prompts say. */
 export function focusToday(
   block: SessionBlock,
   seat: Seat | null,
   { session, config, children }: FocusDay,
 ): SeatFocus {
   const focus = seatFocus(block, seat, staffModeOf(session));
+  if (!seat || focus.kind !== 'TRACKS') return focus;
   const empty = levelsWithoutChildren(children);
-  if (!seat || focus.kind !== 'TRACKS' || empty.length === 0) return focus;
   const timeline = timelineOf(session, config);
   if (!block.instance_id || !timeline?.blocks) return focus;
   const { plan, blocks, staff_mode } = timeline;

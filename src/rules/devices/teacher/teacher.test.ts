@@ -7,10 +7,11 @@ import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { type SeatFocus, seatFocus } from '../../assessment/notes/seat-focus.ts';
 import { staffModeOf } from '../../club/sessions/session-adults.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
-import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
 import { pacingSnapshot } from '../../course/plan/plan-timing.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
+import { TRACKS } from '../../model/tracks.ts';
 import { chosenSession } from './chosen-session.ts';
 import { classPlace, focusToday, ownGroupsText, seatToday } from './class-place.ts';
 import { notesTodayText, savedText } from './note-words.ts';
@@ -91,6 +92,35 @@ test.each([
     );
   },
 );
+
+test('an adult has the usual children of the seat, or those whom the plan has them lead instead', () => {
+  const teams = TRACKS.map(level => aClass({ team_id: level, level }));
+  const students = TRACKS.map(level => aChild({ student_id: level, team_id: level }));
+  const rounds = (['B1', 'B2'] as const).map(left_group =>
+    aBlock('station_split', { instance_id: left_group, content: { left_group } }),
+  );
+  const focusesIn = (plan: Partial<LessonPlan>) => {
+    const session = aSession({ club_plan: aPlan(rounds, plan) });
+    const day = { session, config, children: { students, teams } };
+    const { blocks } = classPlace(session, config, TEN);
+    return {
+      now: SEATS.map(seat => blocks.map(block => focusToday(block, seat, day))),
+      usual: SEATS.map(seat => blocks.map(block => seatFocus(block, seat, plan.staff_mode))),
+    };
+  };
+  for (const staff_mode of ['2_ADULTS', '3_ADULTS'] as const) {
+    const { now, usual } = focusesIn({ staff_mode });
+    expect(now).toEqual(usual);
+  }
+  const who = { 'B1:B1': 'T3', 'INT:B1-1': 'T1', 'ADV:B1-2': 'T1' } as const;
+  const { now, usual } = focusesIn({ who });
+  expect(now.map(([first]) => first)).toEqual([
+    { kind: 'TRACKS', tracks: ['INT', 'ADV'] },
+    { kind: 'TRACKS', tracks: ['B2'] },
+    { kind: 'TRACKS', tracks: ['B1'] },
+  ]);
+  expect(now.map(([, second]) => second)).toEqual(usual.map(([, second]) => second));
+});
 
 test('a note’s blocks have the names that the club gave them', () => {
   const club_block_types = {

@@ -31,6 +31,8 @@ test.each([
   ['T3', 'station_split-2', ['B1', 'B2', 'INT'], 'ODUM'],
   ['T3', 'station_split-1', ['B1', 'B2'], 'UGO'],
   ['T3', 'station_split-1', ['B1', 'B2', 'INT'], 'UGO', '2_ADULTS'],
+  // By the seat whose tasks A3 has that day.
+  ['T2', 'station_split-1', ['B1', 'B2', 'INT'], 'UGO', '2_ADULTS'],
   ['T2', 'custom_card-2', ['B1', 'B2', 'INT'], 'ODUM'],
   ['T1', 'custom_card-2', ['INT', 'ADV'], 'ODUM'],
 ] as [Seat, string, Track[], PhonicsTeam, StaffMode?][])(

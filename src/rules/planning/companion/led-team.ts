@@ -28,7 +28,7 @@ export function teamLedBy(
   const runnable = { ...plan, blocks, staff_mode, blockTypes: config };
   const classes = planClasses(children.teams);
   const empty = levelsWithoutChildren(children);
-  const tasks = SEATS.filter(each => takerOf(day, each) === seat);
+  const tasks = SEATS.filter(each => takerOf(day, each) === takerOf(day, seat));
 
   const at = Math.max(
     0,

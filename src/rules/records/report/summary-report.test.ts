@@ -115,13 +115,18 @@ test('a level holds from its assessment on, also from one before the dates', () 
   expect(totals.assessments).toBe('4');
 });
 
-test('children placed on the Saturday before week 1 are counted in week 1', () => {
-  const assessments = IDS.map(student_id =>
-    aPlacement({ student_id, assessed_on: '2026-01-03', week_number: 0 }),
-  );
-  const { weeks, totals } = reportOf({ assessments, range: { from: '2026-01-03', to: null } });
-  expect(weeks.map(week => week.assessments)).toEqual(['5', '0', '0']);
-  expect(totals.assessments).toBe('5');
+test.each([
+  [null, '5'],
+  ['2026-01-07', '5'],
+  ['2026-01-12', '0'],
+])('tests from the Saturday before week 1 in a report from %s on: %s', (from, total) => {
+  const assessments = big(IDS, 'L1', 'BASELINE', 0).map(record => ({
+    ...record,
+    assessed_on: '2026-01-03',
+  }));
+  const { weeks, totals, waves } = reportOf({ assessments, range: { from, to: null } });
+  expect([weeks[0]!.assessments, totals.assessments]).toEqual([total, total]);
+  expect(waves.map(round => round.tested)).toEqual(total === '0' ? [] : [total]);
 });
 
 test('who stayed, because another device refused the move, is not counted as moved up', () => {

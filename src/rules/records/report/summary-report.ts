@@ -116,6 +116,8 @@ export function reportRange({ from, to }: DateRange, startDate: string, today: s
 function reportRecords(input: SummaryReportInput): ReportRecords {
   const { start_date, students, quiz_attempts = [] } = input;
   const range = reportRange(input.range, start_date, input.today);
+  // Many clubs test at enrolment, before their first week: those results belong to it.
+  const ofResults = range.from <= start_date ? { ...range, from: null } : range;
   const known = new Set(students.map(child => child.student_id));
   const history = input.assessments.filter(
     record => isRealAssessment(record) && known.has(record.student_id),
@@ -126,7 +128,7 @@ function reportRecords(input: SummaryReportInput): ReportRecords {
     students,
     history,
     every_session: input.class_sessions,
-    assessments: history.filter(record => inDateRange(record.assessed_on, range)),
+    assessments: history.filter(record => inDateRange(record.assessed_on, ofResults)),
     sessions: input.class_sessions.filter(session => inDateRange(session.session_date, range)),
     answers: withoutRemoved(quiz_attempts).filter(
       answer => known.has(answer.student_id) && inDateRange(answer.answered_on, range),
