@@ -3,6 +3,9 @@ import { LineWatch } from './line-watch.ts';
 
 const FILES_CACHE = 'qv-files';
 const ENTRY_PAGE = 'index.html';
+const ROOM_CACHE = 'qv-room';
+/** For what a child practises or a club records while the copy is loaded, and after it found no more space. */
+const ROOM_BYTES = 1_000_000;
 /** A browser opens six connections to a plain host: one stays free for the window. */
 const DOWNLOADS_AT_ONCE = 5;
 
@@ -19,6 +22,9 @@ export async function storeMissingFiles(
   const missing = entries
     .filter(entry => !stored.has(cacheAddress(entry, base)))
     .sort((a, b) => turnOf(a) - turnOf(b));
+  if (missing.length === 0) return;
+  // First of all: a device without space for this loads nothing again and again.
+  await (await caches.open(ROOM_CACHE)).put(base, new Response(new Uint8Array(ROOM_BYTES)));
   const line = new LineWatch();
   let next = 0;
   let storeEntryPage = async () => {};
@@ -32,6 +38,7 @@ export async function storeMissingFiles(
   };
   const downloads = await Promise.allSettled(Array.from({ length: DOWNLOADS_AT_ONCE }, download));
   line.end();
+  await caches.delete(ROOM_CACHE);
   const failed = downloads.find(result => result.status === 'rejected');
   if (failed) throw failed.reason;
   // Stored without all its scripts, it would open as an empty window once the host has a newer build.

@@ -30,7 +30,7 @@ import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
-import { withTypes } from '../../testing/course/plans.ts';
+import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says, texts } from '../../testing/on-screen.ts';
@@ -516,15 +516,18 @@ test('done marks name a class by its level, or by its name where two share one',
   await expect.poll(() => texts('timeline-part-done')).toEqual(['✓ Done', '✓ Done: Boats, INT']);
 });
 
+test('on an assessment day no adult is sent to lead the rest of the class', async () => {
+  const plan = aPlan([aBlock('one_to_one_tests')]);
+  await open({ ...byHand(plan, 0), assessment_day: true });
+  await says('prompt-quiet', 'Test the children one by one while the others do');
+});
+
 test('the first week leads to the assessments, then to a lead teacher who merges the results', async () => {
   const plan = planFromPreset('week1_baseline', null);
   const tests = plan.blocks.findLastIndex(({ block_type }) => block_type === 'one_to_one_tests');
   await open(byHand(plan, tests));
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).toBeVisible();
   await says('prompt-quiet', 'Two adults test children one by one');
-  await updateSession('w6', session => ({ ...session, assessment_day: true }));
-  dispatchEvent(new Event('focus'));
-  await says('prompt-quiet', 'Test the children one by one while the others do');
   // A1 has the class.
   await says('timeline-testers', 'Meanwhile A2 and A3 test children.');
   await expect

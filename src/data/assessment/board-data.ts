@@ -12,8 +12,8 @@ import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { hasFewMarks, lastMarkOfOthers } from '../../rules/club/sessions/club-days.ts';
 import {
   assessingSeats,
+  deviceBeside,
   isPlannedElsewhere,
-  seatsBeside,
   withAdultsOfHere,
 } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
@@ -61,7 +61,7 @@ export async function loadBoard(
     const day = {
       isSecondHalf,
       seats: assessingSeats(plan, seated, data.teachers),
-      beside: { deviceId: data.device.device_id, seats: seatsBeside(stored, data.teachers) },
+      beside: deviceBeside(stored, data.teachers, data.device.device_id),
     };
     return withFilledAt(
       stored,

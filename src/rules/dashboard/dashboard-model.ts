@@ -13,8 +13,8 @@ import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { hasCheckIn } from '../club/sessions/club-days.ts';
 import {
   assessingSeats,
+  deviceBeside,
   seatInSession,
-  seatsBeside,
   usualStaffMode,
 } from '../club/sessions/session-adults.ts';
 import { nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
@@ -138,7 +138,7 @@ function toPlaceOnFirstDay(
   const plan = session.club_plan ?? readyMadePlan({ config, sessions }, session, staffMode);
   const seats = assessingSeats(plan, session, teachers);
   const records = { students, assessments, device: {} };
-  const day = { seats, beside: { deviceId, seats: seatsBeside(session, teachers) } };
+  const day = { seats, beside: deviceBeside(session, teachers, deviceId) };
   const { baseline_waves: lists = [] } = fillSessionQueue(session, records, config, day);
   const seat = seatInSession(session, teacherId, teachers);
   const own = lists.filter(list => list.seat === seat).flatMap(list => list.student_ids);

@@ -33,7 +33,7 @@ export const LEVEL_NAME_PATTERNS: readonly RegExp[] = [
 const NAME_LEVEL_PATTERNS: readonly RegExp[] = [
   /\bf[\s._(–-]*[12][a-z]?\b/i,
   /\bl(?:evel)?[\s._(–-]*[0-4][a-z]?\b/i,
-  /\b(?:(?:weak|slow)(?:er|est)?|remedial|struggling|non[\s-]?readers?)(?:\s+(?:(?:reader|learner)s?|in\s.*))?\b/i,
+  /\b(?:(?:weak|slow)(?:er|est)?|remedial|struggling|non[\s-]?readers?)(?:\s+(?:(?:reader|learner)s?|(?:in|at|with)\s.*))?\b/i,
   /\b(?:fund\w*ment\w*|interm\w*|(?:inter|int|adv)(?:\d+[a-z]?)?|advance|begg?inn?ers?)\b/i,
 ];
 

@@ -14,8 +14,11 @@ test.each([
   ['Chidi: Needs help', 'Chidi'],
   // A phone begins each word of a name with a capital.
   ['Chidi Slow Reader', 'Chidi'],
+  ['Chidi, Needs Help', 'Chidi'],
+  ['Chidi is very slow', 'Chidi'],
   ['Chidi Okafor, weak in sounds', 'Chidi Okafor'],
-  ['Chidi, cannot read yet', 'Chidi'],
+  ['Chidi cannot read yet', 'Chidi'],
+  ['Chidi Okafor, lives far away', 'Chidi Okafor'],
   ['OKAFOR - Chidi', 'OKAFOR - Chidi'],
   ['Chidi Int.', 'Chidi'],
   ['Ọnyedịkachukwu Nwa-Eze O.', 'Ọnyedịkachukwu Nwa-Eze O.'],
@@ -25,7 +28,10 @@ test.each([
   expect(firstNameOf({ display_name })).toBe(name.split(' ')[0]);
 });
 
-test.each(['Bello, Ade', 'Bello, ade'])('%s, as in a school register, is no remark', name => {
-  expect(publicNameOf({ display_name: name })).toBe(name);
-  expect(firstNameOf({ display_name: name })).toBe('Bello');
-});
+test.each(['Bello, Ade', 'Bello, ade', 'Bello, ade musa'])(
+  '%s, as in a school register, is no remark',
+  name => {
+    expect(publicNameOf({ display_name: name })).toBe(name);
+    expect(firstNameOf({ display_name: name })).toBe('Bello');
+  },
+);

@@ -3,11 +3,13 @@ import type { Student } from './student.ts';
 
 const REMARKS = /\([^)]*\)?|\[[^\]]*\]?/g;
 /**
- * "Chidi - stammers", "Chidi: Needs help", "Chidi, cannot read". Small letters tell it from a name: "OKAFOR - Chidi",
- * "Al - Amin", "Bello, ade".
+ * "Chidi - stammers", "Chidi: Needs help", "Chidi Okafor, lives far away". Small letters tell it from a name: "OKAFOR -
+ * Chidi", "Al - Amin". A single word before a comma may be a family name: "Okafor, chidi emeka".
  */
 const REMARK_AFTER_NAME =
-  /(?<=\p{Lu}.*)(?:(?:\s[-–—]|:)[^-–—:]*\s\p{Ll}|[,;]\s*\p{Ll}\S*\s+\p{Ll}).*$/u;
+  /(?<=\p{Lu}.*)(?:(?:\s[-–—]|:)[^-–—:]*\s\p{Ll}|(?<=\s\S+)[,;]\s*\p{Ll}\S*\s+\p{Ll}).*$/u;
+/** No name has these words, in small letters or, as a phone writes them, with capitals. */
+const REMARK_WORDS = /(?<=\S)[\s,;]+(?:cannot|can['’]t|needs?|is|very|a bit|the)\s.*$/i;
 const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
 
 /**
@@ -16,7 +18,9 @@ const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
  */
 export function publicNameOf({ display_name }: Pick<Student, 'display_name'>): string {
   const typed = display_name.trim();
-  const name = withoutLevels(typed.replace(REMARKS, ' ')).replace(REMARK_AFTER_NAME, '');
+  const name = withoutLevels(typed.replace(REMARKS, ' '))
+    .replace(REMARK_AFTER_NAME, '')
+    .replace(REMARK_WORDS, '');
   if (name === typed) return name;
   const words = name.split(/\s+/).filter(word => /[\p{L}\p{N}]/u.test(word));
   return words.join(' ').replace(SIGNS_AROUND, '') || typed;

@@ -585,7 +585,7 @@ test('a new phone is told whose list it got before it asks for the transfer code
 
 test.each([
   ['Ngozi', /Ngozi is A2 .* Are you another Ngozi\?/],
-  ['Mrs Ngọzi Okeke', /^Are you A2 · Mrs Ngọzi Okeke in .* Change your name and seat on this device/],
+  ['Mrs Ngọzi Okeke', /^Are you A2 · Mrs Ngọzi Okeke in .* If so, change your name and seat/],
 ])('where A2 is %s, a new phone says whom it takes its own Ngozi for', async (name, words) => {
   await withoutClub();
   const { teacher_roles: roles } = aSession();

@@ -170,7 +170,7 @@ function OwnSeat({ sessions }: { sessions: readonly ClassSession[] }) {
     <p data-testid="merge-own-seat">
       {seat
         ? `${name} is ${seatLabel(seat)} in this club’s sessions: you see that adult’s children and tasks here. Are you another ${name}? Add your family name:`
-        : `Are you ${others.join(' or ')} in this club’s sessions? Change your name and seat on this device to these, and you see your children and tasks here:`}{' '}
+        : `Are you ${others.join(' or ')} in this club’s sessions? If so, change your name and seat on this device to these, to see your children and tasks here:`}{' '}
       <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
     </p>
   );

@@ -49,7 +49,7 @@ interface Waiting {
   readonly beside?: DeviceBeside | undefined;
 }
 
-/** This device; `seats` are those of its own adults where another one makes the lists. */
+/** This device, where another one makes the lists, with the seats of its own adults. */
 export interface DeviceBeside {
   readonly deviceId: string;
   readonly seats: readonly Seat[];
@@ -71,7 +71,7 @@ export function baselineSlots(
 /**
  * Gives whoever came after the lists were made a place at the end of the one that is shortest for its
  * weight; in the second half, of that half's. Nobody changes lists. The very same lists when all who wait are on one.
- * No other adult can test a child who was added on a device beside the others.
+ * A child who was added on a device beside the others is on no other adult's: only that device knows it.
  */
 export function withLatecomers(
   lists: readonly BaselineWave[],
@@ -85,11 +85,10 @@ export function withLatecomers(
     const child = students.find(({ student_id }) => student_id === id)!;
     return beside && child.updated_by_device === beside.deviceId ? beside.seats : SEATS;
   };
-  return late.reduce(
-    (before, id) =>
-      moveToBaselineList(before, id, shortestList(before, seatsFor(id), isSecondHalf)),
-    lists,
-  );
+  return late.reduce((before, id) => {
+    const list = shortestList(before, seatsFor(id), isSecondHalf);
+    return list < 0 ? before : moveToBaselineList(before, id, list);
+  }, lists);
 }
 
 /**
@@ -114,6 +113,7 @@ export function withOtherAdults(
   return withLatecomers(kept, input, isSecondHalf);
 }
 
+/** -1 where none of the seats has a list. */
 function shortestList(
   lists: readonly BaselineWave[],
   seats: readonly Seat[],
@@ -123,18 +123,11 @@ function shortestList(
   const weightOf = ({ wave, seat }: BaselineWave) =>
     weights.find(slot => slot.wave === wave && slot.seat === seat)?.weight ?? 1;
   const loadOf = (list: BaselineWave) => (list.student_ids.length + 1) / weightOf(list);
-  const ofSeats = preferred(lists, ({ seat }) => seats.includes(seat));
-  const open = preferred(ofSeats, ({ wave }) => wave === 2 || !isSecondHalf);
-  return lists.indexOf(open.reduce((a, b) => (loadOf(b) < loadOf(a) ? b : a)));
-}
-
-/** All of them where none passes the test. */
-function preferred(
-  lists: readonly BaselineWave[],
-  test: (list: BaselineWave) => boolean,
-): readonly BaselineWave[] {
-  const passing = lists.filter(test);
-  return passing.length > 0 ? passing : lists;
+  const ofSeats = lists.filter(({ seat }) => seats.includes(seat));
+  const ofHalf = ofSeats.filter(({ wave }) => wave === 2 || !isSecondHalf);
+  const open = ofHalf.length > 0 ? ofHalf : ofSeats;
+  const loads = open.map(loadOf);
+  return lists.indexOf(open[loads.indexOf(Math.min(...loads))]!);
 }
 
 function waitingIds({ students, assessments, week, date }: Waiting): string[] {

@@ -3,7 +3,7 @@ import { withField } from '../../../base/fields.ts';
 import { sameJson } from '../../../base/same-json.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
-import { adultNameKey, nameKeyAmong } from '../../model/adult-names.ts';
+import { mayBeOneAdult, nameKeyAmong } from '../../model/adult-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { seatWithName } from '../../model/seats.ts';
@@ -55,13 +55,15 @@ export function seatInSession(
   return SEATS.find(seat => seated[seat] === teacherId) ?? null;
 }
 
-/** The seats of this device's own adults in a session that another one has made; none in all others. */
-export function seatsBeside(
+/** This device, if another one has made the session, with the seats of its own adults. */
+export function deviceBeside(
   session: SessionSeats & Pick<ClassSession, 'club_plan'>,
   teachers: readonly Profile[],
-): readonly Seat[] {
-  if (!isPlannedElsewhere(session, teachers)) return [];
-  return teachers.flatMap(({ teacher_id }) => seatInSession(session, teacher_id, teachers) ?? []);
+  deviceId: string,
+) {
+  if (!isPlannedElsewhere(session, teachers)) return undefined;
+  const seatOf = ({ teacher_id }: Profile) => seatInSession(session, teacher_id, teachers);
+  return { deviceId, seats: teachers.flatMap(adult => seatOf(adult) ?? []) };
 }
 
 function everySeat(
@@ -455,15 +457,13 @@ export function usualSeatOf(name: string, sessions: readonly DatedSeats[]): Seat
   return seats[0] && isHolder(latestFirst[0]!, seats[0]) !== false ? seats[0] : null;
 }
 
-/** Who usually sits in the club and has a word of this name: “Chidi”, “Mrs Okeke” and “Chidi Okeke” may be one adult. */
+/** Who usually sits in the club and may be this adult under a shorter or longer name. */
 export function adultsLike(name: string, sessions: readonly DatedSeats[]): string[] {
   const [newest] = byLatest(sessions);
-  const wordsOf = (text: string) => adultNameKey(text).split(' ');
   return SEATS.flatMap(seat => {
     const id = newest?.teacher_roles[seat].teacher_id;
     const known = id && adultName(id, newest, []);
-    const isLike = known && wordsOf(known).some(word => wordsOf(name).includes(word));
-    return isLike ? seatWithName(seat, known) : [];
+    return known && mayBeOneAdult(known, name) ? seatWithName(seat, known) : [];
   });
 }
 

@@ -1,0 +1,51 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { storeMissingFiles } from './file-cache.ts';
+
+const FILE_BYTES = 200_000;
+const BASE = 'https://club.test/';
+
+/** Caches on a disk with so much space. */
+function aDisk(free: number) {
+  const disk = { free };
+  const files = new Map<string, Map<string, number>>();
+  const open = async (name: string) => {
+    const cache = files.get(name) ?? new Map<string, number>();
+    files.set(name, cache);
+    return {
+      keys: async () => [...cache.keys()].map(url => ({ url })),
+      put: async (url: string, response: Response) => {
+        const size = (await response.arrayBuffer()).byteLength;
+        if (size > disk.free) throw new DOMException('', 'QuotaExceededError');
+        disk.free -= size;
+        cache.set(url, size);
+      },
+    };
+  };
+  const remove = async (name: string) => {
+    for (const size of files.get(name)?.values() ?? []) disk.free += size;
+    return files.delete(name);
+  };
+  vi.stubGlobal('caches', { open, delete: remove });
+  return disk;
+}
+
+afterEach(() => vi.unstubAllGlobals());
+
+test('a copy that finds no more space leaves some for records, and is not loaded again and again', async () => {
+  const disk = aDisk(1_500_000);
+  const download = vi.fn(async () => new Response(new Uint8Array(FILE_BYTES)));
+  vi.stubGlobal('fetch', download);
+  const entries = ['a.js', 'b.js', 'c.js', 'd.js'].map(url => ({
+    url,
+    revision: null,
+    size: FILE_BYTES,
+  }));
+  const store = () => storeMissingFiles(entries, BASE);
+  await expect(store()).rejects.toThrow(DOMException);
+  expect(disk.free).toBeGreaterThanOrEqual(1_000_000);
+
+  disk.free = 900_000;
+  download.mockClear();
+  await expect(store()).rejects.toThrow(DOMException);
+  expect(download).not.toHaveBeenCalled();
+});
