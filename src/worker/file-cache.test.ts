@@ -19,6 +19,10 @@ function aDisk(free: number) {
         disk.free -= size;
         cache.set(url, size);
       },
+      delete: async (url: string) => {
+        disk.free += cache.get(url) ?? 0;
+        return cache.delete(url);
+      },
     };
   };
   const remove = async (name: string) => {
@@ -32,20 +36,20 @@ function aDisk(free: number) {
 afterEach(() => vi.unstubAllGlobals());
 
 test('a copy that finds no more space leaves some for records, and is not loaded again and again', async () => {
-  const disk = aDisk(1_500_000);
+  const disk = aDisk(4_000_000);
   const download = vi.fn(async () => new Response(new Uint8Array(FILE_BYTES)));
   vi.stubGlobal('fetch', download);
-  const entries = ['a.js', 'b.js', 'c.js', 'd.js'].map(url => ({
-    url,
+  const entries = Array.from({ length: 20 }, (_, file) => ({
+    url: `${file}.js`,
     revision: null,
-    size: FILE_BYTES,
   }));
   const store = () => storeMissingFiles(entries, BASE);
   await expect(store()).rejects.toThrow(DOMException);
+  expect(download).toHaveBeenCalled();
   expect(disk.free).toBeGreaterThanOrEqual(1_000_000);
 
-  disk.free = 900_000;
   download.mockClear();
   await expect(store()).rejects.toThrow(DOMException);
   expect(download).not.toHaveBeenCalled();
+  expect(disk.free).toBeGreaterThanOrEqual(1_000_000);
 });

@@ -6,6 +6,8 @@ const ENTRY_PAGE = 'index.html';
 const ROOM_CACHE = 'qv-room';
 /** For what a child practises or a club records while the copy is loaded, and after it found no more space. */
 const ROOM_BYTES = 1_000_000;
+/** More than any file has. */
+const FILE_ROOM_BYTES = 2_000_000;
 /** A browser opens six connections to a plain host: one stays free for the window. */
 const DOWNLOADS_AT_ONCE = 5;
 
@@ -23,8 +25,29 @@ export async function storeMissingFiles(
     .filter(entry => !stored.has(cacheAddress(entry, base)))
     .sort((a, b) => turnOf(a) - turnOf(b));
   if (missing.length === 0) return;
-  // First of all: a device without space for this loads nothing again and again.
-  await (await caches.open(ROOM_CACHE)).put(base, new Response(new Uint8Array(ROOM_BYTES)));
+  try {
+    await setRoomAside(base);
+    await storeFiles(missing, cache, base);
+  } finally {
+    await caches.delete(ROOM_CACHE);
+  }
+}
+
+/** Asks for room for the next file, too: where one found no space, the next try ends here and loads nothing in vain. */
+async function setRoomAside(base: string): Promise<void> {
+  const room = await caches.open(ROOM_CACHE);
+  const put = (url: string, bytes: number) => room.put(url, new Response(new Uint8Array(bytes)));
+  const ofFiles = `${base}files`;
+  await put(ofFiles, FILE_ROOM_BYTES);
+  await put(base, ROOM_BYTES);
+  await room.delete(ofFiles);
+}
+
+async function storeFiles(
+  missing: readonly PrecacheEntry[],
+  cache: Cache,
+  base: string,
+): Promise<void> {
   const line = new LineWatch();
   let next = 0;
   let storeEntryPage = async () => {};
@@ -38,7 +61,6 @@ export async function storeMissingFiles(
   };
   const downloads = await Promise.allSettled(Array.from({ length: DOWNLOADS_AT_ONCE }, download));
   line.end();
-  await caches.delete(ROOM_CACHE);
   const failed = downloads.find(result => result.status === 'rejected');
   if (failed) throw failed.reason;
   // Stored without all its scripts, it would open as an empty window once the host has a newer build.

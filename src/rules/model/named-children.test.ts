@@ -11,6 +11,7 @@ test.each([
   ['Ugo', 'Ugo the eagle', []],
   ['Chidi (cannot read)', 'Who can read it to Chidi?', ['Chidi']],
   ['Chidi (the small one)', 'Only one small song, and Chidi', ['Chidi']],
+  ['Chidi (Needs Help)', 'Who needs help from Chidi?', ['Chidi']],
   ['Good Luck Eze', 'Good luck to the Eze family', ['Eze']],
   ['Welcome Obi', 'Hello! Welcome to the Lumbrel', []],
   ['Welcome Obi', 'Well done, Welcome!', ['Welcome']],

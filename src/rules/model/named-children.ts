@@ -11,6 +11,7 @@ const GROUP_WORDS: ReadonlySet<string> = new Set(['ugo', 'odum', 'enyi', 'dez'])
  */
 const EVERYDAY_WORDS: ReadonlySet<string> = new Set(
   `the of and in on at to for by with from who is has her his will may
+  slow weak cannot needs help very reads reader reading
   small little big tall short young old new one two first second boy girl child class junior senior
   good luck well welcome`.split(/\s+/),
 );
