@@ -13,6 +13,19 @@ export default defineConfig({
     reportCompressedSize: false,
     rolldownOptions: {
       output: {
+        // An old laptop is busier asking for a file than reading it: each page had up to 200, most below 1 KB.
+        codeSplitting: {
+          groups: [
+            { name: 'shell', tags: ['$initial'], priority: 2 },
+            {
+              name: 'common',
+              test: id => !/[\\/]content[\\/]/.test(id),
+              minShareCount: 15,
+              priority: 1,
+            },
+            { name: 'club', test: /[\\/](rules|data)[\\/]club[\\/]/, minShareCount: 3 },
+          ],
+        },
         // Some servers don't know .mjs, and a browser runs no worker of an unknown type.
         assetFileNames: ({ names }) =>
           `assets/[name]-[hash]${names[0]?.endsWith('.mjs') ? '.js' : '[extname]'}`,

@@ -101,17 +101,18 @@ test('a script that did not come loads the lock screen anew, but no window in wh
     return new URL(imports['./assets/placement.js'], location.href).href;
   });
   const typing = heldPromise<void>();
-  let asked = 0;
+  let isFetchedAnew = false;
   await page.route(forms, async route => {
-    asked += 1;
-    if (asked === 1) return route.abort();
+    // The browser may ask twice: ahead, and when the script is needed.
+    isFetchedAnew ||= route.request().resourceType() === 'fetch';
+    if (!isFetchedAnew) return route.abort();
     // The application looks for a whole copy before it loads anything anew.
     await typing.promise;
     return route.continue();
   });
 
   await page.reload();
-  await expect.poll(() => asked).toBe(2);
+  await expect.poll(() => isFetchedAnew).toBe(true);
   await typePin(page);
   await goTo(page, 'Students');
   await page.getByRole('link', { name: '+ Add child' }).click();
@@ -121,7 +122,7 @@ test('a script that did not come loads the lock screen anew, but no window in wh
   await until(page, async () => sessionStorage.getItem('qv-chunk-retry') === null);
   expect(await name.inputValue()).toBe('Ada');
 
-  asked = 0;
+  isFetchedAnew = false;
   let loads = 0;
   page.on('load', () => {
     loads += 1;

@@ -399,20 +399,20 @@ test('on the first day a phone leaves out no class until it has a list with the 
 test('a phone that has marked one late child does not take it for the only one of its level', async () => {
   onPhoneOf();
   const ids = ['ada', 'obi', 'uche'];
-  await open(
-    { club_plan: standard, attendance_records: marks({ ada: 'P' }) },
-    'TEACHER',
-    async () => {
-      await getStore().teams.put(aClass());
-      await getStore().students.putMany(
-        ids.map(student_id => aChild({ student_id, learner_code: student_id, team_id: 'class-1' })),
-      );
-    },
-  );
+  const marksOfLaptop = marks({ ada: 'P' });
+  const fields = { club_plan: standard, attendance_records: marksOfLaptop };
+  await open(fields, 'TEACHER', async () => {
+    const { device_id: updated_by_device } = await getStore().getDevice();
+    fields.attendance_records = marksOfLaptop.map(mark => ({ ...mark, updated_by_device }));
+    await getStore().teams.put(aClass());
+    await getStore().students.putMany(
+      ids.map(student_id => aChild({ student_id, learner_code: student_id, team_id: 'class-1' })),
+    );
+  });
   await says('club-prompts', 'Print for the children');
   expect(byId('club-prompts').element().textContent).not.toContain('only one child');
-  const attendance_records = marks({ ada: 'P', obi: 'A', uche: 'A' });
-  await updateSession('w6', session => ({ ...session, attendance_records }));
+  // Whoever stayed away may be left unmarked there.
+  await updateSession('w6', session => ({ ...session, attendance_records: marksOfLaptop }));
   dispatchEvent(new Event('focus'));
   await says('club-prompts', 'only one child');
 });

@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useMemo } from 'preact/hooks';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
 import { WaitingForClass } from '../../assessment/hub/board/WaitingForClass.tsx';
 import { useUrgentChecks } from '../../assessment/hub/use-urgent-checks.ts';
@@ -37,7 +36,7 @@ import { useRunStatus } from '../../screen/frame/use-run-status.ts';
 import { DaysWithoutCheckIn } from '../../shell/DaysWithoutCheckIn.tsx';
 import { AdultNamesake } from '../../shell/phones/AdultNamesake.tsx';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
-import { asFarAsKnown, deviceInClub } from '../../shell/phones/other-device.ts';
+import { deviceInClub, lacksCheckIn } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -114,13 +113,11 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const isTaskFirst = status !== null || onlyLooksUp;
   // Once the class runs, the buttons that move it need the room on a phone.
   const size = isTaskFirst ? 'small' : undefined;
-  const known = useMemo(
-    () => (device ? asFarAsKnown(device, session, day.records.students) : session),
-    [session, day.records],
-  );
+  // Beside the laptop's check-in, a few marks of this phone don't tell who is in a class today.
+  const knowsFew = device && lacksCheckIn(device, session, day.records.students);
   const prompts = isClubTemplate(template) && (
     <TeacherPrompts
-      day={{ ...day, session: known }}
+      day={knowsFew ? { ...day, session: { ...session, attendance_records: [] } } : day}
       status={status}
       seat={seat}
       ownSeat={ownSeat}

@@ -10,7 +10,6 @@ import {
   linkedRecordsSentence,
 } from '../../rules/club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
@@ -20,13 +19,20 @@ import type { SessionActions } from './use-session-actions.ts';
 
 interface DeleteQuestionProps {
   session: ClassSession;
+  label: string;
   actions: SessionActions;
   onCancel: () => void;
   onDeleted: () => void;
 }
 
 /** Asks before a session is deleted; twice when children's records hang on it. */
-export function DeleteQuestion({ session, actions, onCancel, onDeleted }: DeleteQuestionProps) {
+export function DeleteQuestion({
+  session,
+  label,
+  actions,
+  onCancel,
+  onDeleted,
+}: DeleteQuestionProps) {
   const evidence = useRecords(() => loadClubEvidence(session.cohort_id), []);
   const isMaybeOnPhones = useMaybeOnPhones();
   const isSecond = useSignal(false);
@@ -72,7 +78,7 @@ export function DeleteQuestion({ session, actions, onCancel, onDeleted }: Delete
     <>
       <div ref={question} tabIndex={-1} class={styles.question}>
         <p>
-          <b>Delete {sessionLabel(session)}?</b> This cannot be undone.
+          <b>Delete {label}?</b> This cannot be undone.
         </p>
         <Loaded records={evidence} what="the session’s records">
           {() => (

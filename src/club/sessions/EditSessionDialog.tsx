@@ -18,6 +18,7 @@ import type { ClubConfig } from '../../rules/model/club-config.ts';
 import {
   applySessionName,
   DAY_KIND_LABELS,
+  labelAmong,
   sessionLabel,
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -62,6 +63,7 @@ interface EditSessionDialogProps {
 
 export function EditSessionDialog(props: EditSessionDialogProps) {
   const { session, students, forgotten, actions, onClose, onCheckIn, onSaved, onDeleted } = props;
+  const label = labelAmong(session, props.sessions);
   const formId = useId();
   // Null until somebody types: another window may name the session while this dialog is open.
   const typed = useKeptSignal<string | null>(`name of ${session.class_session_id}`, null);
@@ -104,12 +106,13 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
 
   return (
     <Dialog
-      title={sessionLabel(session)}
+      title={label}
       onClose={onClose}
       actions={
         isDeleting.value ? (
           <DeleteQuestion
             session={session}
+            label={label}
             actions={actions}
             onCancel={() => {
               isDeleting.value = false;

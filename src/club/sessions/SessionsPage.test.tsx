@@ -459,6 +459,9 @@ test('a day for which two devices made a session shows both, and each check-in l
   await other.getByRole('link').click();
   await expect.element(other).toHaveTextContent('made at 08:05: 1 present, 0 absent there.');
   await expect.element(day('09:10')).toHaveAttribute('aria-pressed', 'true');
+  await button('Edit session').click();
+  await dialog('Sat 17 Jan 2026 · made 09:10').getByRole('button', { name: 'Delete' }).click();
+  await expect.element(page.getByText('Delete Sat 17 Jan 2026 · made 09:10?')).toBeVisible();
 });
 
 test('on a small phone the check-in is in sight, and the calendar unfolds above it', async () => {

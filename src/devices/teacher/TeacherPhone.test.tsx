@@ -453,12 +453,16 @@ test('who was checked in by mistake is no longer picked once it is marked absent
 
 test('a phone that has marked one late child calls nobody else absent', async () => {
   onPhoneOf();
-  await putSession({ attendance_records: marks({ 'child-1': 'P' }) });
+  const club_plan = aPlan([aBlock('station_split')]);
+  await putSession({ club_plan, attendance_records: marks({ 'child-2': 'P' }) });
   await open('/teacher/live-log');
-  await shows('pinned-children', 'Ada ZLM-001');
+  await page.getByTestId('live-context').click();
+  await press('Station R1 · F1');
+  await shows('pin-label', 'Your group: Fundamental 1');
+  await shows('pinned-children', 'Nobody from this group is marked present on this device.');
   await page.getByText('Not marked on this device (1)').click();
-  await press('Ada ZLM-002');
-  await shows('picked-count', 'Ada (ZLM-002) chosen');
+  await press('Ada ZLM-001');
+  await shows('picked-count', 'Ada (ZLM-001) chosen');
 });
 
 test('a note begun on the last club day is pointed out on the next, and goes into the session of its day', async () => {

@@ -13,6 +13,8 @@ import { useListening } from './use-listening.ts';
 interface GateCardProps {
   /** Has at least one step. */
   gate: HomeGate;
+  /** What the next gate begins with. */
+  following: HomeStep | undefined;
   /** Null unless this is the last gate. */
   finishLabel: string | null;
   /** What stands above the card and pushes it down as it appears. */
@@ -25,13 +27,13 @@ const POSES: Partial<Record<HomeStep['kind'], DezPose>> = {
   QUESTION: 'think_chin',
 };
 
-export function GateCard({ gate, finishLabel, notice, onDone }: GateCardProps) {
+export function GateCard({ gate, following, finishLabel, notice, onDone }: GateCardProps) {
   const stepIndex = useSignal(0);
   const isFinished = useSignal(false);
   const index = stepIndex.value;
   const step = gate.steps[index]!;
   const nextStep = gate.steps[index + 1];
-  const { silence, played, listen } = useListening(step, nextStep);
+  const { silence, played, listen } = useListening(step, nextStep ?? following);
   const preview = previewText(nextStep);
   const card = useRef<HTMLElement>(null);
   // Under the install hint or a notice, or on a long page, the last words would lie behind the buttons.

@@ -66,10 +66,17 @@ test('a word whose recording is not to be had is read together', async () => {
 
 test('what this page and the next one say is fetched before anybody taps', async () => {
   const asked = hostHas({});
-  const pages = ['Obi sat.', 'Titi sat.'];
-  play(...pages.map(text => ({ kind: 'TEXT' as const, text, size: 'line' as const })));
-  const packs = () => asked.filter(path => path.startsWith(PACKED_CLIPS));
-  await expect.poll(packs).toHaveLength(2);
+  const texts = ['Obi sat.', 'Titi sat.', 'Ugo sat.'];
+  const steps = texts.map(text => ({ kind: 'TEXT' as const, text, size: 'line' as const }));
+  const session = bookSession({ lesson: 'L01', title: '', steps }, aPayload());
+  const gate = session.gates[0]!;
+  session.gates = [steps.slice(0, 2), steps.slice(2)].map(part => ({ ...gate, steps: part }));
+  mount(<GatePlayer session={session} finished={[]} gateIndex={0} onGateDone={vi.fn()} />);
+  const packs = () => new Set(asked.filter(path => path.startsWith(PACKED_CLIPS))).size;
+  await expect.poll(packs).toBe(2);
+  // The last page of this gate: the next one is the first of the next gate.
+  await id('home-next').click();
+  await expect.poll(packs).toBe(3);
 });
 
 test('a word that comes late is not said over the next one', async () => {

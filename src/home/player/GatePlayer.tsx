@@ -51,6 +51,7 @@ export function GatePlayer(props: GatePlayerProps) {
         <GateCard
           key={gateIndex}
           gate={gate}
+          following={session.gates[gateIndex + 1]?.steps[0]}
           finishLabel={gateIndex === session.gates.length - 1 ? finishLabel : null}
           notice={notice}
           onDone={() => onGateDone(gateIndex)}

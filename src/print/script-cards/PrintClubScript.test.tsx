@@ -202,6 +202,24 @@ test('whoever tests without a laptop beside a lesson reads on the card how', asy
   await expect.poll(listed).toEqual([toTest, toTest]);
 });
 
+test('on an assessment day whose plan has no tests, the card says once how they go', async () => {
+  await signInAs('TEACHER');
+  const club_plan = aPlan(presetBlocks('camp_180'));
+  const day = { session_date: localDate(), club_plan, assessment_day: true } as const;
+  await getStore().classSessions.put(aSession(day));
+  const last_assessed_at = '2026-01-17T10:05:00.000Z';
+  await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
+  await getStore().students.put(aChild({ student_id: 'uche', display_name: 'Uche' }));
+  await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
+  router.query = new URLSearchParams('session=session-1&adult=A2');
+  mount(<PrintClubScript />);
+  const helps = [PLACEMENT_ON_PAPER, SKILL_CHECKS_ON_PAPER].map(
+    ({ name, text }) => `${name}: ${text}`,
+  );
+  await expect.poll(() => texts('script-testing')).toEqual(helps);
+  expect(texts('script-part')[0]).toContain(FOR_TESTS.join(''));
+});
+
 test('whoever usually sits in a seat counts, too, where only the others are marked away', async () => {
   await signInAs('TEACHER');
   const club_plan = { ...TWO_ADULTS, adults: { T2: null, T3: null } };

@@ -120,11 +120,12 @@ export function PrintClubScript() {
     mayName && tested && ofDay
       ? testsAroundSession(tested, ofDay, isSkillDue ?? false, isPlacementAsked)
       : null;
-  const aroundOf = (shown: PartsDay | null, adult: ScriptAdult) =>
-    shown && around?.adult === adult ? around : null;
+  // Whoever tests in the session has all of it on the card already.
+  const aroundOf = (shown: PartsDay | null, rows: Tasks, adult: ScriptAdult) =>
+    shown && around?.adult === adult && !isTester(rows) ? around : null;
   const classesOf = (shown: PartsDay | null, rows: Tasks, adult: ScriptAdult) => {
     if (!shown || !mayName) return [];
-    const lines = isTester(rows) ? testLines : aroundOf(shown, adult)?.lines;
+    const lines = isTester(rows) ? testLines : aroundOf(shown, rows, adult)?.lines;
     return classLines(shown.records, lines);
   };
 
@@ -234,7 +235,7 @@ export function PrintClubScript() {
                   ...(ofDay
                     ? helpsToTest(card.adult, rows, ofDay, isSkillDue, isPlacementAsked)
                     : []),
-                  ...(aroundOf(adultsDay, card.adult)?.helps ?? []),
+                  ...(aroundOf(adultsDay, rows, card.adult)?.helps ?? []),
                 ]}
                 takeHome={adultsDay && takeHome}
                 dayBefore={dayBefore?.session_date}
@@ -248,7 +249,7 @@ export function PrintClubScript() {
               plan={plan?.name ?? ''}
               helps={[
                 ...(club ? taskHelps(card, club, isSkillDue, isPlacementAsked) : []),
-                ...(aroundOf(partsDay, card.adult)?.helps ?? []),
+                ...(aroundOf(partsDay, card.rows, card.adult)?.helps ?? []),
               ]}
               prints={prints}
               things={things}

@@ -7,7 +7,7 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { fillSessionQueue } from '../assessment/queue/session-queue.ts';
 import { SCRIPT_ADULTS } from '../course/lesson/lesson-script.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
-import type { BaselineWave } from '../model/class-session.ts';
+import type { BaselineWave, ClassSession } from '../model/class-session.ts';
 import { SEATS } from '../model/club-constants.ts';
 import { seatLabel } from '../model/seats.ts';
 import { partsDayOf, scriptDayOf } from './script-day.ts';
@@ -19,9 +19,8 @@ const CHILDREN = ['10', '2', '1'].map(id =>
 );
 const adas = (...ids: string[]) => ids.map(id => `Ada ZLM-${id}`);
 
-function testedBy(baseline_waves?: BaselineWave[]) {
-  const firstDay = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
-  const session = baseline_waves ? { ...firstDay, baseline_waves } : firstDay;
+function testedBy(fields: Partial<ClassSession> = {}) {
+  const session = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE', ...fields });
   const others = [
     aChild({ student_id: 'left', active: false }),
     aChild({ student_id: 'placed', last_assessed_at: '2026-01-08T10:00:00.000Z' }),
@@ -39,13 +38,15 @@ function testedBy(baseline_waves?: BaselineWave[]) {
 test('until the check-in shares the children, each adult who tests has all who wait on paper', () => {
   const all = adas('1', '2', '10');
   expect(testedBy()).toEqual([all, all, all]);
-  const shared: BaselineWave[] = [
+  const baseline_waves: BaselineWave[] = [
     { wave: 1, seat: 'T1', student_ids: ['1'] },
     { wave: 1, seat: 'T2', student_ids: ['2', 'left'] },
     { wave: 2, seat: 'T2', student_ids: ['10'] },
     { wave: 2, seat: 'T3', student_ids: [] },
   ];
-  expect(testedBy(shared)).toEqual([adas('1'), adas('2', '10'), undefined]);
+  const own = [adas('1'), adas('2', '10'), undefined];
+  expect(testedBy({ baseline_waves })).toEqual(own);
+  expect(testedBy({ baseline_waves, assessment_day: true })).toEqual(own);
 });
 
 test.each(SEATS)(

@@ -5,13 +5,7 @@ import {
 } from '../assessment/hub/assessment-blocks.ts';
 import { testsChildren } from '../club/run/children-to-test.ts';
 import { type AdultsDay, asTold, seatName, takerOf, taskSeats } from '../club/run/day-adults.ts';
-import {
-  isTesting,
-  minutesOfPart,
-  nameOfPart,
-  type PartsDay,
-  taskInPart,
-} from '../club/run/part-tasks.ts';
+import { minutesOfPart, nameOfPart, type PartsDay, taskInPart } from '../club/run/part-tasks.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
 import type { ScriptRow } from '../course/run/adult-scripts.ts';
 import { adultOfSeat } from '../course/run/script-adults.ts';
@@ -60,7 +54,9 @@ export function taskCards(day: PartsDay, chosen: readonly ScriptAdult[]): TaskCa
     const adult = adultOfSeat(seat);
     if (!adult || !chosen.includes(adult)) return [];
     const rows = taskRows(day, seat);
-    const tested = rows.some(({ doing }) => isTesting(doing)) ? testedOnFirstDay(day, seat) : null;
+    const tested = rows.some(({ doing }) => testsChildren(doing))
+      ? testedOnFirstDay(day, seat)
+      : null;
     return [{ adult, name: seatName(day, seat), session: startOfDay(day), rows, tested }];
   });
 }

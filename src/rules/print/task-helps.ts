@@ -41,7 +41,8 @@ export interface TaskHelp {
 /** A child who is new that day has no code before somebody types it in. */
 const WHOSE_SHEET =
   'Write the learner code on the sheet, or the name of a child who has no code yet.';
-const SHARE_OUT = 'Two adults test? Share out the list first.';
+const SHARE_OUT =
+  'Do others test, too? Share out the list first: on a laptop or phone it may have another order.';
 
 /** Whoever has no device has no guide to a placement either. */
 export const PLACEMENT_ON_PAPER: TaskHelp = {

@@ -4,6 +4,7 @@ import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { decodeClubStatus, encodeClubStatus } from '../../rules/screen/club/club-status.ts';
 import { router } from '../../shell/routing/router.ts';
+import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
@@ -14,6 +15,7 @@ import { LaterSlots, SlotView } from '../slots/SlotView.tsx';
 import type { ClubMusic } from './club-music.ts';
 import { ClubShow } from './club-show.ts';
 import { ClubSteering } from './club-steering.ts';
+import { followClass } from './follow-class.ts';
 import { PhoneSteering } from './phone-steering.ts';
 
 const PLAN = aPlan([
@@ -231,6 +233,18 @@ test('a story has its own tune the first time; a move back has none', async () =
   const { steering, asked } = await aScreen();
   for (const stop of [3, 2, 3]) steering.goToStop(stop);
   expect(asked).toEqual(['story-intro', 'stop', 'transition']);
+});
+
+test('a move from the teacher’s window ends the song of the block before, as a move here does', async () => {
+  const { steering, asked } = await aScreen();
+  onTestFinished(followClass(steering));
+  await steering.music.toggle();
+  const timeline_run = startPlanRunAtSegment(PLAN, 1, '2026-01-17T10:00:00.000Z', null);
+  await getStore().classSessions.put(aSession({ timeline_run }));
+  const teachersWindow = new BroadcastChannel(SCREEN_CHANNEL);
+  onTestFinished(() => teachersWindow.close());
+  teachersWindow.postMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.poll(() => asked).toEqual(['theme', 'stop', 'transition']);
 });
 
 test.each([

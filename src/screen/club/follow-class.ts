@@ -32,7 +32,7 @@ export function followClass(steering: ClubSteering): () => void {
   const stops = [
     followOpening(show),
     followAddress(steering),
-    followWindows(show),
+    followWindows(steering),
     tellView(show),
     effect(() => {
       if (show.place.value) keepPlace(show.place.value);
@@ -223,10 +223,14 @@ function tellView({ sessionId, stop, view, lineForAdults }: ClubShow): () => voi
   };
 }
 
-function followWindows({ sessions }: ClubShow): () => void {
+function followWindows({ show, music }: ClubSteering): () => void {
+  const { sessions } = show;
   const stopHearing = onScreenMessage(async message => {
     if (message.kind !== 'timeline') return;
+    const from = show.stop.peek();
     await sessions.loadSession(message.class_session_id);
+    // A changed plan can give the same block another place.
+    if (from && from.instance !== show.stop.peek()?.instance) music.moved(from.place);
     await session.refreshCohort().catch(() => undefined);
     await sessions.load();
   });

@@ -1,12 +1,7 @@
 import { localDate, localDateOf } from '../../base/dates.ts';
 import type { DeviceFacts } from '../../data/this-device.ts';
 import { awayOf, unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
-import {
-  hasCheckIn,
-  hasFewMarks,
-  isDayUnmarked,
-  unheardDay,
-} from '../../rules/club/sessions/club-days.ts';
+import { hasCheckIn, isDayUnmarked, unheardDay } from '../../rules/club/sessions/club-days.ts';
 import { isHeldHere, isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
@@ -214,16 +209,6 @@ export function unmarkedHere(
   const expected = childrenExpectedOn(session, children, device.sessions);
   const unmarked = awayOf(session, unmarkedActiveChildren(session, expected), localDate());
   return new Set(unmarked.map(child => child.student_id));
-}
-
-/** The session as what a helper’s phone says of the classes goes by it: with few marks as before the check-in. */
-export function asFarAsKnown(
-  device: DeviceInClub,
-  session: ClassSession,
-  children: readonly Student[],
-): ClassSession {
-  const isVague = followsAnotherDevice(device) && hasFewMarks(session, children);
-  return isVague ? { ...session, attendance_records: [] } : session;
 }
 
 /** Whether the session's check-in was forgotten. Only a device that follows no other can tell. */

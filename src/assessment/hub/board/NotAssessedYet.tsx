@@ -5,7 +5,7 @@ import type { BoardSession } from '../../../rules/club/assess-board/board-sessio
 import { teamInfoOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { followsAnotherDevice } from '../../../shell/phones/other-device.ts';
+import { followsAnotherDevice, lacksCheckIn } from '../../../shell/phones/other-device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -32,7 +32,10 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
   const children = missing.filter(child => !isElsewhere(child));
   const elsewhere = missing.filter(isElsewhere);
   const hasBegun = cameInWeek1(open.data.sessions).size > 0;
-  const isDone = hasBegun && children.length === 0 && (elsewhere.length === 0 || open.ownList);
+  // The laptop's check-in may give the adult other children.
+  const hasOwnList =
+    open.ownList !== null && !lacksCheckIn(open.device, open.stored!, open.data.students);
+  const isDone = hasBegun && children.length === 0 && (elsewhere.length === 0 || hasOwnList);
   return (
     <Card aria-label="Not assessed yet">
       <h2 class="row">

@@ -880,11 +880,25 @@ test('a phone doesn’t call the children of another adult untested', async () =
   await expect.element(missing).toHaveTextContent('Everyone on your list has been assessed.');
   expect(missing.getByRole('link').elements()).toEqual([]);
 
-  // Whoever has no list can't tell that nobody is left.
-  const { teacher_roles, ...session } = await stored();
+  // Whoever has no list, or only one from a few marks of this phone, can't tell that nobody is left.
+  const { teacher_roles, attendance_records, ...session } = await stored();
+  const { device_id: updated_by_device } = await getStore().getDevice();
+  const ofObi = attendance_records.filter(mark => mark.student_id === 'Obi');
+  const late = ofObi.map(mark => ({ ...mark, updated_by_device }));
+  const unheard = { ...session, teacher_roles, attendance_records: late };
+  await getStore().classSessions.put(unheard);
+  dispatchEvent(new Event('focus'));
+  await expect.element(missing).toHaveTextContent(/^Not assessed yet in week 1No result/);
+  await getStore().classSessions.put({ ...unheard, attendance_records });
+  dispatchEvent(new Event('focus'));
+  await expect.element(missing).toHaveTextContent('Everyone on your list has been assessed.');
   const T1 = { ...teacher_roles.T1, teacher_id: 'chidi' };
   const T2 = { ...teacher_roles.T2, teacher_id: 'emeka' };
-  const others = { ...session, teacher_roles: { ...teacher_roles, T1, T2 } };
+  const others = {
+    ...session,
+    attendance_records,
+    teacher_roles: { ...teacher_roles, T1, T2 },
+  };
   await getStore().classSessions.put(others);
   dispatchEvent(new Event('focus'));
   await expect.element(missing).toHaveTextContent(/^Not assessed yet in week 1No result/);

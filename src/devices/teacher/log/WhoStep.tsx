@@ -75,7 +75,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
   const where = isListOnly ? 'on the list' : 'here';
   const nobody = isListUnread
     ? 'The list could not be read.'
-    : `Nobody from this group is ${where}.`;
+    : `Nobody from this group is ${unmarked.length > 0 ? 'marked present on this device' : where}.`;
 
   const chip = (child: Student) => (
     <ToggleChip

@@ -98,7 +98,7 @@ export function minutesOfTests(blocks: readonly PlanBlock[]): number | null {
 
 type TestedSession = Pick<
   ClassSession,
-  'attendance_records' | 'mode' | 'session_date' | 'week_number'
+  'assessment_day' | 'attendance_records' | 'mode' | 'session_date' | 'week_number'
 >;
 
 /**
@@ -120,14 +120,16 @@ export function isEverybodyPlacedEarly(
 
 export const PLACED_EARLY = `All children are placed. To teach the lessons, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`;
 
-/** None for blocks without tests. */
+/** None for blocks without tests, unless the adults test all day. */
 export const papersOfTests = (
   blocks: readonly PlanBlock[],
   club: RoundsClub,
   session: TestedSession,
   isPlacementAsked = false,
 ): readonly TestPapers[] =>
-  hasAssessmentBlock(blocks) ? papersOfSession(blocks, club, session, isPlacementAsked) : [];
+  hasAssessmentBlock(blocks) || session.assessment_day
+    ? papersOfSession(blocks, club, session, isPlacementAsked)
+    : [];
 
 /**
  * Between rounds some children may still have the big assessment to come, and the others are placed. Where the plan has no

@@ -44,7 +44,13 @@ export function classChange(
   stored: Team | null,
   { fields: changed, added, removed, reason }: ClassEdit,
   club: ClubClasses,
-  context: { team_id: string; cohort_id: string; now: string; device_id: string },
+  context: {
+    team_id: string;
+    cohort_id: string;
+    now: string;
+    taughtUntil?: string;
+    device_id: string;
+  },
 ): ClassChange {
   const { name = '', level = null, logo = null } = { ...stored, ...changed };
   const fields = { name, level, logo };
@@ -66,7 +72,8 @@ export function classChange(
   const ticked = new Set(teamMembers(team, students).map(child => child.student_id));
   for (const id of added) ticked.add(id);
   for (const id of removed) ticked.delete(id);
-  const placed = applyTeamMembers(team, ticked, students, teams, context.now);
+  const { now, taughtUntil } = context;
+  const placed = applyTeamMembers(team, ticked, students, teams, now, taughtUntil);
   if (placed.cross_level.length > 0 && !normalizeName(reason)) {
     return { ok: false, message: REASON_NEEDED };
   }

@@ -115,7 +115,7 @@ export function updateTeam(
   fields: TeamFields,
   teams: readonly Team[],
   children: readonly Student[],
-  context: { now: string; device_id: string },
+  context: { now: string; taughtUntil?: string; device_id: string },
 ): TeamUpdate {
   const checked = checkFields(fields, teams, stored.team_id);
   if (!checked.ok) return checked;
@@ -134,7 +134,7 @@ export function updateTeam(
   };
   const members = levelChanged
     ? teamMembers(stored, children, false).flatMap(child => {
-        const moved = setTrackGroup(child, team.level, context.now);
+        const moved = setTrackGroup(child, team.level, context.now, context.taughtUntil);
         // Who came from another class today stays here, too.
         return moved === child ? [] : [{ ...moved, team_id: child.team_id }];
       })

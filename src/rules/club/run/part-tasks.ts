@@ -142,7 +142,7 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
 }
 
 /** Tests that give a child a level, also on paper. */
-export const isTesting = (task: string) => /\btests one by one\b/i.test(task);
+const isTesting = (task: string) => /\btests one by one\b/i.test(task);
 
 /** Who tests children while this adult has the rest of the class; empty for one with another task. */
 export function testersBeside(day: PartsDay, segment: PacingSegment, seat: Seat): readonly Seat[] {

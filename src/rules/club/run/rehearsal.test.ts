@@ -43,6 +43,21 @@ test('a run that was moved on today is today’s', () => {
   expect(withoutRehearsal(moved, new Date('2026-01-17T09:05:00Z'))).toBe(moved);
 });
 
+test('a run that was moved on while the clock had lost its time is still of the day it began', () => {
+  const afterPowerCut = (startedAt: string) => {
+    const timeline_run = startPlanRunAtSegment(plan, 0, startedAt, 'T1');
+    const moved = withRunMoved(
+      aSession({ timeline_run }),
+      { step: 1 },
+      '2015-01-01T00:10:00Z',
+      'T1',
+    );
+    return withoutRehearsal(moved, new Date('2026-01-17T10:00:00Z')).timeline_run;
+  };
+  expect(afterPowerCut(morning)?.events).toHaveLength(2);
+  expect(afterPowerCut(eveningBefore)).toBeUndefined();
+});
+
 test('whether a class was taken on its day stays the same before and after it', () => {
   const runFrom = (at: string) =>
     aSession({ timeline_run: startPlanRunAtSegment(plan, 0, at, null) });

@@ -14,16 +14,17 @@ export function isOfEarlierDay(moment: string, now: Date): boolean {
 }
 
 /**
- * On its day a class begins with the first block, also when somebody has rehearsed it before. A run from before its
- * session was made, or from before there were clubs, began on a laptop that woke up years ago, and whose clock was
- * set right since.
+ * On its day a class begins with the first block, also when somebody has rehearsed it before. A time from before the
+ * session was made, or from before there were clubs, says nothing: the laptop woke up years ago, and its clock was set
+ * right since.
  */
 export function withoutRehearsal(session: ClassSession, now: Date): ClassSession {
   const { timeline_run: run, session_date, ended_at, created_at } = session;
   if (!run || ended_at || session_date !== localDate(now)) return session;
-  const lastMoved = run.events.at(-1)?.at ?? run.started_at;
-  const isByWrongClock = run.started_at < created_at || hasLostTime(run.started_at);
-  const isRehearsal = !isByWrongClock && isOfEarlierDay(lastMoved, now);
+  const lastMoved = [run.started_at, ...run.events.map(({ at }) => at)].findLast(
+    moment => moment >= created_at && !hasLostTime(moment),
+  );
+  const isRehearsal = lastMoved !== undefined && isOfEarlierDay(lastMoved, now);
   return isRehearsal ? withField(session, 'timeline_run', undefined) : session;
 }
 

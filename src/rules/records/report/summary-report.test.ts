@@ -117,7 +117,7 @@ test('a level holds from its assessment on, also from one before the dates', () 
 
 test.each([
   [null, '5'],
-  ['2026-01-07', '5'],
+  ['2026-01-10', '5'],
   ['2026-01-12', '0'],
 ])('tests from the Saturday before week 1 in a report from %s on: %s', (from, total) => {
   const assessments = big(IDS, 'L1', 'BASELINE', 0).map(record => ({

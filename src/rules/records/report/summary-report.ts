@@ -117,7 +117,8 @@ function reportRecords(input: SummaryReportInput): ReportRecords {
   const { start_date, students, quiz_attempts = [] } = input;
   const range = reportRange(input.range, start_date, input.today);
   // Many clubs test at enrolment, before their first week: those results belong to it.
-  const ofResults = range.from <= start_date ? { ...range, from: null } : range;
+  const beginsInWeek1 = weekNumberOf(range.from, start_date) <= 1;
+  const ofResults = beginsInWeek1 ? { ...range, from: null } : range;
   const known = new Set(students.map(child => child.student_id));
   const history = input.assessments.filter(
     record => isRealAssessment(record) && known.has(record.student_id),
