@@ -4,32 +4,24 @@ import { storeMissingFiles } from './file-cache.ts';
 const FILE_BYTES = 200_000;
 const BASE = 'https://club.test/';
 
-/** Caches on a disk with so much space. */
+/** A cache on a disk with so much space. */
 function aDisk(free: number) {
   const disk = { free };
-  const files = new Map<string, Map<string, number>>();
-  const open = async (name: string) => {
-    const cache = files.get(name) ?? new Map<string, number>();
-    files.set(name, cache);
-    return {
-      keys: async () => [...cache.keys()].map(url => ({ url })),
-      put: async (url: string, response: Response) => {
-        const size = (await response.arrayBuffer()).byteLength;
-        if (size > disk.free) throw new DOMException('', 'QuotaExceededError');
-        disk.free -= size;
-        cache.set(url, size);
-      },
-      delete: async (url: string) => {
-        disk.free += cache.get(url) ?? 0;
-        return cache.delete(url);
-      },
-    };
+  const files = new Map<string, number>();
+  const cache = {
+    keys: async () => [...files.keys()].map(url => ({ url })),
+    put: async (url: string, response: Response) => {
+      const size = (await response.arrayBuffer()).byteLength;
+      if (size > disk.free) throw new DOMException('', 'QuotaExceededError');
+      disk.free -= size;
+      files.set(url, size);
+    },
+    delete: async (url: string) => {
+      disk.free += files.get(url) ?? 0;
+      return files.delete(url);
+    },
   };
-  const remove = async (name: string) => {
-    for (const size of files.get(name)?.values() ?? []) disk.free += size;
-    return files.delete(name);
-  };
-  vi.stubGlobal('caches', { open, delete: remove });
+  vi.stubGlobal('caches', { open: async () => cache });
   return disk;
 }
 

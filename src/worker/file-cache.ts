@@ -3,7 +3,8 @@ import { LineWatch } from './line-watch.ts';
 
 const FILES_CACHE = 'qv-files';
 const ENTRY_PAGE = 'index.html';
-const ROOM_CACHE = 'qv-room';
+/** Among the files: a whole cache, deleted, would keep its space until the worker ends. */
+const ROOM = '__qv/room';
 /** For what a child practises or a club records while the copy is loaded, and after it found no more space. */
 const ROOM_BYTES = 1_000_000;
 /** More than any file has. */
@@ -26,21 +27,19 @@ export async function storeMissingFiles(
     .sort((a, b) => turnOf(a) - turnOf(b));
   if (missing.length === 0) return;
   try {
-    await setRoomAside(base);
+    await setRoomAside(cache, base);
     await storeFiles(missing, cache, base);
   } finally {
-    await caches.delete(ROOM_CACHE);
+    await cache.delete(base + ROOM);
   }
 }
 
 /** Asks for room for the next file, too: where one found no space, the next try ends here and loads nothing in vain. */
-async function setRoomAside(base: string): Promise<void> {
-  const room = await caches.open(ROOM_CACHE);
-  const put = (url: string, bytes: number) => room.put(url, new Response(new Uint8Array(bytes)));
-  const ofFiles = `${base}files`;
-  await put(ofFiles, FILE_ROOM_BYTES);
-  await put(base, ROOM_BYTES);
-  await room.delete(ofFiles);
+async function setRoomAside(cache: Cache, base: string): Promise<void> {
+  for (const bytes of [ROOM_BYTES + FILE_ROOM_BYTES, ROOM_BYTES]) {
+    await cache.delete(base + ROOM);
+    await cache.put(base + ROOM, new Response(new Uint8Array(bytes)));
+  }
 }
 
 async function storeFiles(

@@ -17,6 +17,7 @@ import { services } from '../../shell/background/services.ts';
 import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
@@ -447,13 +448,13 @@ test('a day for which two devices made a session shows both, and each check-in l
       created_at: new Date(`2026-01-17T${time}`).toISOString(),
       attendance_records: marks({ 'child-1': status }),
     });
-  await getStore().classSessions.putMany([
-    made('laptop', '08:05', 'P'),
-    made('phone', '09:10', 'A'),
-  ]);
+  await getStore().classSessions.put(made('laptop', '08:05', 'P'));
   await open('/sessions', { month: '2026-01' });
   const day = (time: string) => button(`Sat 17 Jan 2026 · made ${time}, Not planned`);
-  await day('08:05').click();
+  await expect.element(button('Present')).toBeVisible();
+  await getStore().classSessions.put(made('phone', '09:10', 'A'));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'phone' });
+  await expect.element(day('08:05')).toHaveAttribute('aria-pressed', 'true');
   const other = page.getByTestId('other-session');
   await expect.element(other).toHaveTextContent('made at 09:10: 0 present, 1 absent there.');
   await other.getByRole('link').click();

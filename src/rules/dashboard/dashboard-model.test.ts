@@ -1244,6 +1244,25 @@ test('the session review counts the children without a decision who have a class
   );
 });
 
+test('a child who is sent while a session runs is not left over from the last review', () => {
+  const sentOn = (day: string) => {
+    const stamps = { updated_at: `${day}T10:00:00.000Z`, updated_by_device: 'laptop' };
+    return child('ada', { ...SENT, last_edits: { earlier: stamps, watch: stamps } });
+  };
+  const held = sessionOfWeek(3, {}, ENDED);
+  const asked = (day: string, now: Partial<ClassSession> = {}) =>
+    todoOf('HUDDLE', {
+      today: '2026-01-31',
+      students: [sentOn(day)],
+      sessions: [held, ready({ session_date: '2026-01-31', ...now })],
+    })?.action?.query?.['session'];
+  expect(asked('2026-01-31')).toBeUndefined();
+  expect(asked('2026-01-28')).toBe('w3');
+  expect(asked('2026-01-31', { ended_at: '2026-01-31T12:00:00.000Z' })).toBe(
+    ready().class_session_id,
+  );
+});
+
 test('once the only lead teacher has left, the admin hears what waits for one', () => {
   const amara = { ...NGOZI, teacher_id: 'amara', display_name: 'Amara', roles: ['ADMIN'] } as const;
   const of = (fields: Partial<Student>, ...roles: StaffRole[]) =>

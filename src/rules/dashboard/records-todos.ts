@@ -1,4 +1,4 @@
-import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
+import { dayNumberOf, isCalendarDate, localDateOf } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
@@ -181,16 +181,21 @@ function checkInTodo(
 
 function reviewTodo(last: ClassSession, input: TodoInput) {
   const { students, placements, sessions, today, mayApproveMoves } = input;
+  // Once the next session has come, the review keeps its decisions there, and who is sent from then on is for that one's.
+  const current = currentSession(sessions, today) ?? last;
+  const sent = students.filter(
+    ({ last_edits: edits }) =>
+      current.session_date === last.session_date ||
+      (localDateOf(edits?.watch?.updated_at ?? '') ?? '') < current.session_date,
+  );
   const openIn = (week: number) =>
     promotionRows(
-      students,
+      sent,
       assessmentsOfWeek(placements, week),
       sessionsOfWeek(sessions, week),
       SPLIT_BASE_4_TRACKS,
     ).filter(({ decision, target }) => !decision && target);
-  // Once the next session has come, the review keeps its decisions there.
-  const week = currentSession(sessions, today)?.week_number ?? last.week_number;
-  const undecided = new Set(openIn(week).map(row => row.student_id));
+  const undecided = new Set(openIn(current.week_number).map(row => row.student_id));
   // Until they have read again there is nothing new to decide on.
   const toHearAgain = childrenToHearAgain(students, sessions, null);
   const open = openIn(last.week_number).filter(

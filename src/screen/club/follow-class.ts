@@ -223,14 +223,16 @@ function tellView({ sessionId, stop, view, lineForAdults }: ClubShow): () => voi
   };
 }
 
-function followWindows({ show, music }: ClubSteering): () => void {
+function followWindows({ show, stage, music }: ClubSteering): () => void {
   const { sessions } = show;
   const stopHearing = onScreenMessage(async message => {
     if (message.kind !== 'timeline') return;
     const from = show.stop.peek();
     await sessions.loadSession(message.class_session_id);
     // A changed plan can give the same block another place.
-    if (from && from.instance !== show.stop.peek()?.instance) music.moved(from.place);
+    const hasMoved = from && from.instance !== show.stop.peek()?.instance;
+    // "Eyes on teacher" has hushed everything, and it stays quiet until the adult ends that.
+    if (hasMoved && !stage.quiet.peek()) music.moved(from.place);
     await session.refreshCohort().catch(() => undefined);
     await sessions.load();
   });

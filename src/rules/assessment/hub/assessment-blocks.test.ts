@@ -101,6 +101,12 @@ test.each<[string, Partial<PlacementTurns>, string, string]>([
     'Big assessment first: 3 children. Do it before or after the session, or add “One-to-one tests” to the plan.',
     'Big assessment first: 3 children.',
   ],
+  [
+    'who missed a big assessment and others',
+    { dueForBig: 1, hasOthers: true },
+    'add “One-to-one tests” to the plan. The others have a level already: their placement can wait.',
+    'Big assessment first: 1 child. The others have a level already: place them again only if there is time.',
+  ],
 ])(
   'only the others can wait, with or without time for tests: %s',
   (_, given, without, withTests) => {

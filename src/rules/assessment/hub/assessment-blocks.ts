@@ -226,11 +226,11 @@ export function waitingListText(
   turns: PlacementTurns,
 ): string | null {
   if (!hasNoPlacementChecks(plan)) return null;
-  const { newChildren, longAgo, urgent, dueForBig = 0 } = turns;
+  const { newChildren, longAgo, urgent, hasOthers, dueForBig = 0 } = turns;
   const isAnyToPlace = newChildren + longAgo > 0 || Boolean(urgent);
   return sentences(
     dueForBig > 0 && bigWithoutTestsText(dueForBig, isAnyToPlace),
-    (dueForBig === 0 || isAnyToPlace) && waitingPlacementsText(turns),
+    dueForBig === 0 || isAnyToPlace ? waitingPlacementsText(turns) : hasOthers && OTHERS_CAN_WAIT,
   );
 }
 
@@ -238,10 +238,12 @@ export function waitingListText(
 export const bigWithoutTestsText = (children: number, isAnyToPlace: boolean) =>
   sentences(bigFirstText(children), !isAnyToPlace && BIG_WITHOUT_TESTS);
 
+/** Only their placement: the list may ask for a skill check of them, too. */
+const OTHERS_CAN_WAIT = 'The others have a level already: their placement can wait.';
+
 function waitingPlacementsText(turns: PlacementTurns): string {
   const { newChildren, longAgo, urgent, hasOthers } = turns;
-  // Only their placement: the list may ask for a skill check of them, too.
-  const others = hasOthers && 'The others have a level already: their placement can wait.';
+  const others = hasOthers && OTHERS_CAN_WAIT;
   if (newChildren > 0) {
     const last = longAgo > 0 ? afterTheNew(turns) : others;
     return sentences(NO_PLACEMENT_CHECKS, PLACEMENT_WITHOUT_TESTS, urgentInTurn(turns), last);

@@ -134,7 +134,10 @@ export function updateTeam(
   };
   const members = levelChanged
     ? teamMembers(stored, children, false).flatMap(child => {
-        const moved = setTrackGroup(child, team.level, context.now, context.taughtUntil);
+        // One that had this level in another class before was taught there.
+        const wasHere = child.earlier_groups?.at(-1)?.team_id === stored.team_id;
+        const taughtUntil = wasHere ? context.taughtUntil : undefined;
+        const moved = setTrackGroup(child, team.level, context.now, taughtUntil);
         // Who came from another class today stays here, too.
         return moved === child ? [] : [{ ...moved, team_id: child.team_id }];
       })

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
-import { marks } from '../../../testing/club/club.ts';
+import { allHere, marks } from '../../../testing/club/club.ts';
 import {
   currentSession,
   lastSessionBefore,
@@ -48,6 +48,15 @@ describe('the session that is meant', () => {
     const ended = { ...today, ended_at: '2015-01-01T11:00:00.000Z' };
     expect(currentSession([ended, ...held], clock)).toBe(ended);
     expect(nextOpenSession([nextWeek, ended, ...held], clock)).toBe(nextWeek);
+
+    const [before, begun] = [on('2026-03-07'), today].map(day => ({
+      ...day,
+      attendance_records: marks({ ada: 'P' }),
+    }));
+    for (const find of [currentSession, nextOpenSession]) {
+      expect(find([nextWeek, begun!, before!, ...held], clock)).toBe(begun);
+      expect(find([nextWeek, begun!, before!], clock)).toBe(begun);
+    }
   });
 
   test('of two on one day the later made counts; only the day itself asks for the first made', () => {
@@ -88,6 +97,25 @@ describe('the session that is meant', () => {
       [planned, endedByMistake],
     ] as const) {
       expect(nextOpenSession([...day, nextWeek], '2026-03-14')).toBe(day[0]);
+    }
+  });
+
+  test('what a phone made for one late child does not take the place of the check-in; an afternoon’s does', () => {
+    const date = '2026-03-14';
+    const madeAt = (time: string, children: string) => ({
+      ...on(date, `${date}T${time}:00.000Z`),
+      attendance_records: marks(allHere(children), date),
+    });
+    const laptops = madeAt('08:00', 'abcdefgh');
+    for (const find of [currentSession, nextOpenSession]) {
+      for (const late of ['', 'x', 'xyz']) {
+        const phones = madeAt('09:30', late);
+        expect(find([laptops, phones], date)).toBe(laptops);
+        const planned = { ...phones, club_plan: {} };
+        expect(find([laptops, planned], date)).toBe(planned);
+        const afternoon = madeAt('14:00', late);
+        expect(find([laptops, afternoon], date)).toBe(afternoon);
+      }
     }
   });
 

@@ -1,5 +1,11 @@
-import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
-import { isCheckedIn } from '../../model/check-in.ts';
+import {
+  dateOfDay,
+  dayNumberOf,
+  hasLostTime,
+  localDate,
+  weekdayIndex,
+} from '../../../base/dates.ts';
+import { isCheckedIn, markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
 import { endOf, heldDays, withoutSecondSessions } from '../../model/used-session.ts';
@@ -38,29 +44,47 @@ export function withoutSpares<S extends SessionDay>(sessions: readonly S[]): rea
 }
 
 function wasHeldInAnother(session: SessionDay, sessions: readonly SessionDay[]): boolean {
-  const { session_date, created_at, ended_at, timeline_run } = session;
-  if (ended_at || timeline_run || isCheckedIn(session)) return false;
-  return sessions.some(
-    other =>
-      other.session_date === session_date &&
-      isCheckedIn(other) &&
-      // Whoever makes a session after that end means it: the other was ended too early.
-      (other.ended_at ?? '') > created_at,
-  );
+  const { session_date, created_at, ended_at, timeline_run, club_plan } = session;
+  if (ended_at || timeline_run) return false;
+  return sessions.some(other => {
+    if (other.session_date !== session_date || !isCheckedIn(other)) return false;
+    // Whoever makes a session after that end means it: the other was ended too early.
+    if (other.ended_at) return !isCheckedIn(session) && other.ended_at > created_at;
+    return !club_plan && isForLatecomers(session, other);
+  });
 }
+
+const LATECOMERS_MS = 2 * 60 * 60 * 1000;
+
+/**
+ * Whether a phone that lacked the day's session has made this one for a few who came late. One made hours after the
+ * check-in is for other children.
+ */
+function isForLatecomers(session: SessionDay, other: SessionDay): boolean {
+  // The same before the first mark as after it: the pages must not change sessions in the middle of a check-in.
+  if (2 * Math.max(presentIn(session), 1) >= presentIn(other)) return false;
+  const latest = Date.parse(session.created_at) - LATECOMERS_MS;
+  return other.attendance_records!.some(mark => markedAtMs(mark, other) > latest);
+}
+
+const presentIn = ({ attendance_records = [] }: SessionDay): number =>
+  attendance_records.filter(({ status }) => status === 'P').length;
 
 /**
  * The date, unless the clock that gave it is years behind. Then all sessions are still to come, though some ended
- * later than the date: what has ended is past.
+ * later than the date: what has ended is past. A day that has only begun is today's: the power went in mid-class.
  */
 export function dayBySessions(sessions: readonly SessionDay[], date: string): string {
   if (sessions.some(({ session_date }) => session_date <= date)) return date;
-  const ended = sessions.filter(({ ended_at }) => ended_at);
-  if (!ended.some(({ ended_at }) => ended_at!.slice(0, date.length) > date)) return date;
-  return ended
-    .map(({ session_date }) => session_date)
-    .sort()
-    .at(-1)!;
+  const hasEndedLater = ({ ended_at }: SessionDay) => (ended_at ?? '').slice(0, date.length) > date;
+  if (!hasLostTime(date) && !sessions.some(hasEndedLater)) return date;
+  const begun = sessions.filter(session => session.ended_at || isCheckedIn(session));
+  return (
+    begun
+      .map(({ session_date }) => session_date)
+      .sort()
+      .at(-1) ?? date
+  );
 }
 
 /** The session that a screen shows when none was chosen: the latest up to the date, else the first to come. */
