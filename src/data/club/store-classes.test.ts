@@ -228,7 +228,7 @@ test.each([
   ['with its class', setLevel('B2'), setLevel('ADV')],
   ['by ticking it', tick('class-2'), tick('class-4')],
 ])(
-  'a child given a wrong level %s, and its own again before it was taught there, has lost nothing',
+  'a child given a wrong level %s, and its own again that day, has lost nothing',
   async (_, slip, back) => {
     const store = await clubWith({
       student_id: 'ada',
@@ -253,19 +253,10 @@ test.each([
     expect(await back(store)).toMatchObject({ ok: true });
     expect(await records()).toEqual(before);
 
-    const ended_at = `${saturdayOf(3)}T11:00:00.000Z`;
-    await store.classSessions.put(sessionOfWeek(3, { ada: 'P' }, { ended_at }));
     await slip(store);
-    now.mockReturnValue(`${saturdayOf(4)}T08:00:00.000Z`);
+    now.mockReturnValue('2026-01-31T12:00:00.000Z');
     await back(store);
-    expect(await records()).toEqual(before);
-
-    await slip(store);
-    await store.classSessions.put(sessionOfWeek(4, { ada: 'P' }));
-    const group_assigned_at = `${saturdayOf(5)}T08:00:00.000Z`;
-    now.mockReturnValue(group_assigned_at);
-    await back(store);
-    const decided = { group_assigned_at, active_flags: [] };
+    const decided = { group_assigned_at: '2026-01-31T12:00:00.000Z', active_flags: [] };
     expect(await store.students.get('ada')).toMatchObject(decided);
   },
 );

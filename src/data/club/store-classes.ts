@@ -15,7 +15,7 @@ import { placementSuggestions, resultAfterMove } from '../../rules/club/classes/
 import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
-import { lastDayOver, taughtUntil } from '../../rules/club/sessions/session-days.ts';
+import { lastDayOver } from '../../rules/club/sessions/session-days.ts';
 import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import { retargetRun } from '../../rules/course/run/plan-run.ts';
@@ -61,12 +61,10 @@ export async function saveClass(
     const stored = teamId === null ? null : liveTeam(club, teamId);
     if (stored === undefined) return CLASS_GONE;
     const now = await decidingTime(clubId, store);
-    const sessions = await store.classSessions.query({ cohort_id: clubId });
     const change = classChange(stored, edit, club, {
       team_id: newId(),
       cohort_id: clubId,
       now,
-      taughtUntil: taughtUntil(sessions, now),
       device_id: await store.deviceId(),
     });
     if (!change.ok) return change;
@@ -75,6 +73,8 @@ export async function saveClass(
     const isChanged = Object.keys(edit.fields).length > 0;
     let team = stored && !isChanged ? stored : change.team;
     const hasNewLevel = team.earlier_levels !== stored?.earlier_levels;
+    const needsSessions = hasNewLevel || edit.removed.size > 0;
+    const sessions = needsSessions ? await store.classSessions.query({ cohort_id: clubId }) : [];
     if (hasNewLevel) team = withLastDay(team, sessions, now);
     const lastDay = lastDayOver(sessions, now);
     const before = new Map(club.students.map(child => [child.student_id, child]));
@@ -118,9 +118,7 @@ export function moveChild(
       return { ok: false, message };
     }
     const now = await decidingTime(clubId, store);
-    const sessions = await store.classSessions.query({ cohort_id: clubId });
-    const seated = placeInTeam(child, team, club.teams, now, taughtUntil(sessions, now));
-    const placed = settledInNewLevel(seated, child);
+    const placed = settledInNewLevel(placeInTeam(child, team, club.teams, now), child);
     const overridden = isCrossing && resultAfterMove(placed, child, club.assessments, move.reason);
     await store.write([putStudent(placed), ...(overridden ? [putAssessment(overridden)] : [])]);
     return {

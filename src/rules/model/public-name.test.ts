@@ -19,6 +19,7 @@ test.each([
   ['Chidi Okafor, weak in sounds', 'Chidi Okafor'],
   ['Chidi cannot read yet', 'Chidi'],
   ['Chidi Okafor, lives far away', 'Chidi Okafor'],
+  ['God is good Okafor', 'God is good Okafor'],
   ['OKAFOR - Chidi', 'OKAFOR - Chidi'],
   ['Chidi Int.', 'Chidi'],
   ['Ọnyedịkachukwu Nwa-Eze O.', 'Ọnyedịkachukwu Nwa-Eze O.'],

@@ -8,8 +8,9 @@ const REMARKS = /\([^)]*\)?|\[[^\]]*\]?/g;
  */
 const REMARK_AFTER_NAME =
   /(?<=\p{Lu}.*)(?:(?:\s[-–—]|:)[^-–—:]*\s\p{Ll}|(?<=\s\S+)[,;]\s*\p{Ll}\S*\s+\p{Ll}).*$/u;
-/** No name has these words, in small letters or, as a phone writes them, with capitals. */
-const REMARK_WORDS = /(?<=\S)[\s,;]+(?:cannot|can['’]t|needs?|is|very|a bit|the)\s.*$/i;
+/** In small letters or, as a phone writes them, with capitals. Names have them only as in "God is good", "Praise the Lord". */
+const REMARK_WORDS =
+  /(?<=\S)(?<!\b(?:god|lord|jesus|christ|praise|glory))[\s,;]+(?:cannot|can['’]t|needs?|is|very|a bit|the)\s.*$/i;
 const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
 
 /**

@@ -44,13 +44,7 @@ export function classChange(
   stored: Team | null,
   { fields: changed, added, removed, reason }: ClassEdit,
   club: ClubClasses,
-  context: {
-    team_id: string;
-    cohort_id: string;
-    now: string;
-    taughtUntil?: string;
-    device_id: string;
-  },
+  context: { team_id: string; cohort_id: string; now: string; device_id: string },
 ): ClassChange {
   const { name = '', level = null, logo = null } = { ...stored, ...changed };
   const fields = { name, level, logo };
@@ -72,8 +66,7 @@ export function classChange(
   const ticked = new Set(teamMembers(team, students).map(child => child.student_id));
   for (const id of added) ticked.add(id);
   for (const id of removed) ticked.delete(id);
-  const { now, taughtUntil } = context;
-  const placed = applyTeamMembers(team, ticked, students, teams, now, taughtUntil);
+  const placed = applyTeamMembers(team, ticked, students, teams, context.now);
   if (placed.cross_level.length > 0 && !normalizeName(reason)) {
     return { ok: false, message: REASON_NEEDED };
   }

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
-import type { EarlierGroup } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import {
   deleteTeam,
@@ -63,21 +62,6 @@ test('a class that changes its level takes all its members along, paused ones to
   ]);
   const renamed = updateTeam(sunrise, { ...FIELDS, level: 'B1' }, [sunrise], children, NOW);
   expect(renamed).toMatchObject({ levelChanged: false, members: [] });
-});
-
-test('a child from another class keeps the days it had there when its new class gets its old level', () => {
-  const until = '2026-01-29T17:00:00.000Z';
-  const before = { group: 'UGO_A2', team_id: 'class-9', since: '2026-01-10T09:00:00.000Z', until };
-  const child = aChild({
-    team_id: 'class-1',
-    current_group: 'UGO_A1',
-    group_assigned_at: until,
-    earlier_groups: [before as EarlierGroup],
-  });
-  const context = { ...NOW, taughtUntil: '2026-01-24T11:00:00.000Z' };
-  expect(updateTeam(sunrise, FIELDS, [sunrise], [child], context)).toMatchObject({
-    members: [{ current_group: 'UGO_A2', earlier_groups: [before, { team_id: 'class-1' }] }],
-  });
 });
 
 test('a class can only be deleted when no child is left in it, not even a paused one', () => {

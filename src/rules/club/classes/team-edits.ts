@@ -115,7 +115,7 @@ export function updateTeam(
   fields: TeamFields,
   teams: readonly Team[],
   children: readonly Student[],
-  context: { now: string; taughtUntil?: string; device_id: string },
+  context: { now: string; device_id: string },
 ): TeamUpdate {
   const checked = checkFields(fields, teams, stored.team_id);
   if (!checked.ok) return checked;
@@ -134,10 +134,7 @@ export function updateTeam(
   };
   const members = levelChanged
     ? teamMembers(stored, children, false).flatMap(child => {
-        // One that had this level in another class before was taught there.
-        const wasHere = child.earlier_groups?.at(-1)?.team_id === stored.team_id;
-        const taughtUntil = wasHere ? context.taughtUntil : undefined;
-        const moved = setTrackGroup(child, team.level, context.now, taughtUntil);
+        const moved = setTrackGroup(child, team.level, context.now);
         // Who came from another class today stays here, too.
         return moved === child ? [] : [{ ...moved, team_id: child.team_id }];
       })

@@ -100,40 +100,26 @@ export function joinsFromOtherLevel(
   return !isMember && crossesLevel(child, team, teams);
 }
 
-/**
- * The date of the group is kept when only the code changes and not the track. `taughtUntil` is the end of the last club
- * day, where that is known.
- */
-export function setTrackGroup(
-  child: Student,
-  track: Track,
-  time: string,
-  taughtUntil?: string,
-): Student {
+/** The date of the group is kept when only the code changes and not the track. */
+export function setTrackGroup(child: Student, track: Track, time: string): Student {
   const group = GROUP_CODE_OF_TRACK[track];
   if (child.current_group === group) return child;
   const staysInTrack = trackOfGroupCode(child.current_group) === track;
   if (staysInTrack) return { ...child, current_group: group };
-  const back = backInTrack(child, track, time, taughtUntil);
+  const back = backInTrack(child, track, time);
   if (back) return back;
   return { ...withEarlierGroup(child, time), current_group: group, group_assigned_at: time };
 }
 
 /**
- * The child as it was before somebody gave it a wrong level, where that is put right on the same day or before the next
- * club day. Dated from now, its level would seem decided: nobody would hear that it is ready to move up.
+ * The child as it was before somebody gave it a wrong level, where that is put right on the same day. Dated from now,
+ * its level would seem decided: nobody would hear that it is ready to move up.
  */
-function backInTrack(
-  child: Student,
-  track: Track,
-  time: string,
-  taughtUntil = time,
-): Student | null {
+function backInTrack(child: Student, track: Track, time: string): Student | null {
   const { earlier_groups: groups = [], group_assigned_at, mentor_since: _, ...rest } = child;
   const last = groups.at(-1);
   const isLast = last && last.until === group_assigned_at && trackOfGroupCode(last.group) === track;
-  if (!isLast) return null;
-  if (localDateOf(last.until) !== localDateOf(time) && last.until <= taughtUntil) return null;
+  if (!isLast || localDateOf(last.until) !== localDateOf(time)) return null;
   const { group: current_group, team_id, since, mentor_since, was_sent_up } = last;
   const before = groups.slice(0, -1);
   const back: Student = {
@@ -163,13 +149,8 @@ function withEarlierGroup(child: Student, until: string): Student {
   return { ...child, earlier_groups: [...earlier_groups, left] };
 }
 
-export function assignToTeam(
-  child: Student,
-  team: Team,
-  time: string,
-  taughtUntil?: string,
-): Student {
-  const grouped = setTrackGroup(withoutEndedLevel(child), team.level, time, taughtUntil);
+export function assignToTeam(child: Student, team: Team, time: string): Student {
+  const grouped = setTrackGroup(withoutEndedLevel(child), team.level, time);
   return grouped.team_id === team.team_id ? grouped : { ...grouped, team_id: team.team_id };
 }
 
@@ -182,11 +163,8 @@ export function placeInTeam(
   team: Team,
   teams: readonly Team[],
   time: string,
-  taughtUntil?: string,
 ): Student {
-  if (teamOfStudent(child, teams)?.level !== team.level) {
-    return assignToTeam(child, team, time, taughtUntil);
-  }
+  if (teamOfStudent(child, teams)?.level !== team.level) return assignToTeam(child, team, time);
   return child.team_id === team.team_id ? child : { ...child, team_id: team.team_id };
 }
 
@@ -204,13 +182,12 @@ export function applyTeamMembers(
   children: readonly Student[],
   teams: readonly Team[],
   time: string,
-  taughtUntil?: string,
 ): { students: Student[]; cross_level: string[] } {
   const students: Student[] = [];
   const cross_level: string[] = [];
   for (const child of children.filter(({ active }) => active).sort(byCode)) {
     if (tickedIds.has(child.student_id)) {
-      const placed = placeInTeam(child, team, teams, time, taughtUntil);
+      const placed = placeInTeam(child, team, teams, time);
       if (placed === child) continue;
       students.push(placed);
       if (joinsFromOtherLevel(child, team, teams)) cross_level.push(child.student_id);

@@ -364,7 +364,7 @@ export function settledInNewLevel(child: Student, before: Student): Student {
   return withWatchFlag(from === 'ADV' ? stepBackFromMentor(child) : child, false);
 }
 
-/** Whether a child has been taken back to the level that it had left by mistake since the last club day. */
+/** Whether a child has been taken back to the level that it had left by mistake on the same day. */
 export function isBackInLevel(child: Student, before: Student): boolean {
   return (child.earlier_groups?.length ?? 0) < (before.earlier_groups?.length ?? 0);
 }

@@ -8,7 +8,7 @@ import {
 import { isCheckedIn, markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
-import { endOf, heldDays, withoutSecondSessions } from '../../model/used-session.ts';
+import { endOf, withoutSecondSessions } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
 import { hasRunOnItsDay, isOfEarlierDay, withoutRehearsal } from '../run/rehearsal.ts';
 
@@ -157,17 +157,6 @@ export function lastDayOver(sessions: readonly ClassSession[], now: string): str
     .map(({ session_date }) => session_date)
     .sort()
     .at(-1);
-}
-
-/** The end of the last club day, also of one without a check-in so far; empty before the first. */
-export function taughtUntil(sessions: readonly ClassSession[], now: string): string {
-  const ends = heldDays(sessions).map(endOf);
-  return (
-    ends
-      .filter(end => end < now)
-      .sort()
-      .at(-1) ?? ''
-  );
 }
 
 /** The next free day on which this club usually meets; Saturday for a club without recent sessions. */

@@ -28,7 +28,7 @@ export interface ReportRecords {
   history: readonly Assessment[];
   /** Of any date: a later mark tells that a child had not left yet. */
   every_session: readonly ClassSession[];
-  /** These three lie in the range. */
+  /** These three lie in the range; a report with week 1 also has the results from before it. */
   assessments: readonly Assessment[];
   sessions: readonly ClassSession[];
   answers: readonly QuizAttempt[];
