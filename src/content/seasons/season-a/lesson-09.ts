@@ -177,7 +177,7 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Sniff, slip, fan your tongue. Point to pot and pepper.',
       ],
       A3: [
-        'Ask the older readers to draw A1’s voice in the air with one finger during the second reading. Whisper: “Up for a question, down at the end.”',
+        'Ask the older readers to draw in the air with one finger how the voice goes during the second reading. Whisper: “Up for a question, down at the end.”',
         'Older readers draw the voice in the air: up and down.',
       ],
       ALL: 'First listen. Then let your hand flow with the words.',

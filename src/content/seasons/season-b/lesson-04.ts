@@ -181,7 +181,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
         'Whisper to the older readers: “Roll your hands when you hear what somebody does.” They find hold, step, sees and wave. Those are verbs, as on the Advanced card.',
         'Older readers roll their hands at each verb: hold, step, wave.',
       ],
-      ALL: 'Say “slowly, slowly” with A1. Then wave to the driver.',
+      ALL: 'Say “slowly, slowly” each time. Then wave to the driver.',
     },
     P3: {
       A1: [

@@ -187,7 +187,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         'Grow with the youngest. They copy the word cards.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and draw a round bomb on a sheet of paper for A1’s game. Seat late children where they see the cards.',
+        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and draw a round bomb on a sheet of paper for the game. Seat late children where they see the cards.',
         'Caps on the mats. ORANGE and RED pencils. Draw the bomb for the game.',
       ],
       ALL: 'Say the card and grow a little taller.',

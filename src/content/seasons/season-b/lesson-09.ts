@@ -197,7 +197,7 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
         'Point to mud, door, rainbow. Sweep on page 3.',
       ],
       A3: [
-        'Ask the older readers to draw A1’s voice in the air with one finger during the second reading. Whisper: “Where does it go up?” (At Grandma’s question.)',
+        'Ask the older readers to draw in the air with one finger how the voice goes during the second reading. Whisper: “Where does it go up?” (At Grandma’s question.)',
         'Older readers draw the voice in the air. Where does it rise?',
       ],
       ALL: 'First listen. Then sweep your hand along with the words.',
@@ -263,7 +263,7 @@ export const LESSON_09 = seasonLesson('sb', RED_ALERT, {
         'Circle and square: draw the wave, say the whole phrase.',
       ],
       A3: [
-        'Let the triangle and diamond groups read their sentence from the story in A1’s voice, and then in a voice that they choose. Ask: “Does that voice fit what happens?”',
+        'Let the triangle and diamond groups read their sentence from the story in the voice that they heard, and then in one that they choose. Ask: “Does that voice fit what happens?”',
         'Triangle and diamond: copy the voice, then choose your own.',
       ],
       ALL: 'Copy the voice. Read your line in one breath.',

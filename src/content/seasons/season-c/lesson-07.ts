@@ -160,7 +160,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'With the youngest: every sound. They copy the word cards.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and draw a round bomb on a sheet of paper for A1’s game. Call “Shift, shift!” for late children.',
+        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and draw a round bomb on a sheet of paper for the game. Call “Shift, shift!” for late children.',
         'Caps on the mats. ORANGE and RED pencils. Draw the bomb for the game.',
       ],
       ALL: 'Say the card and light one more finger.',

@@ -235,7 +235,7 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
         'Circle and square: one circle, one phrase, one breath.',
       ],
       A3: [
-        'Let the triangle and diamond groups read their sentence from the story in A1’s voice, and then in a voice that they choose. Ask: “Who says this, and how do they feel?”',
+        'Let the triangle and diamond groups read their sentence from the story in the voice that they heard, and then in one that they choose. Ask: “Who says this, and how do they feel?”',
         'Triangle and diamond: copy the voice, then choose your own.',
       ],
       ALL: 'Copy the voice. Read your line in one breath.',

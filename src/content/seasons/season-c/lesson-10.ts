@@ -158,7 +158,7 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
         'Shake, shake, shake, show the card: sound and action. Faster and faster!',
       ],
       A2: [
-        'Do every action with the youngest, and make the new one, the wide smile for ee, very long. When they come in late, shake your fist with A1’s tin and count the three beats.',
+        'Do every action with the youngest, and make the new one, the wide smile for ee, very long. When they come in late, shake your fist with the tin and count the three beats.',
         'Actions with the youngest. A long, wide smile for ee.',
       ],
       A3: [
