@@ -1,6 +1,19 @@
-import { defineConfig } from 'vite';
+import { defineConfig, type Rolldown } from 'vite';
 import { forOldestBrowsers } from './scripts/lib/for-oldest-browsers.ts';
 import { importMap } from './scripts/lib/import-map.ts';
+
+const FIRST_LOADED = /[\\/]((HomeApp|SetupWizard)\.tsx|season-[abc]\.ts)$/;
+const isNoContent = (id: string) => !/[\\/]content[\\/]/.test(id);
+
+/** A phone that opens a family's link fetches the page and its lesson, and nothing of the club's; a new device, its setup. */
+function neededFirst(id: string, modules: Rolldown.ChunkingContext): string | null {
+  const users = new Set([id]);
+  for (const user of users) {
+    if (FIRST_LOADED.test(user)) return 'basics';
+    for (const importer of modules.getModuleInfo(user)?.importers ?? []) users.add(importer);
+  }
+  return null;
+}
 
 export default defineConfig({
   // Relative addresses: the application is served from a folder of a static host as well as from its root.
@@ -16,13 +29,15 @@ export default defineConfig({
         // An old laptop is busier asking for a file than reading it: each page had up to 200, most below 1 KB.
         codeSplitting: {
           groups: [
-            { name: 'shell', tags: ['$initial'], priority: 2 },
+            { name: 'shell', tags: ['$initial'], priority: 3 },
             {
-              name: 'common',
-              test: id => !/[\\/]content[\\/]/.test(id),
+              name: neededFirst,
+              debugName: 'basics',
+              test: isNoContent,
               minShareCount: 15,
-              priority: 1,
+              priority: 2,
             },
+            { name: 'common', test: isNoContent, minShareCount: 15, priority: 1 },
             { name: 'club', test: /[\\/](rules|data)[\\/]club[\\/]/, minShareCount: 3 },
           ],
         },

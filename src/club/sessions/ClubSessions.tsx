@@ -58,7 +58,6 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const today = localDate();
   const month = useSignal(parseMonth(addressParams().get('month')) ?? monthOf(today));
   const chosenId = useSignal<string | null>(null);
-  const latestShown = useRef<string | null>(null);
   const dialog = useKeptSignal<{ newOn: string | null } | { edited: string } | null>(
     'dialog',
     null,
@@ -68,12 +67,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
 
   const { sessions, students, teams } = days.value!;
   const device = deviceInClub(club, days.value!);
-  const latest = currentSession(sessions, today);
-  // Another device may send a session of its own for the day while children are marked here.
-  const before = sessions.find(held => held.class_session_id === latestShown.current);
-  const latestId =
-    (before?.session_date === latest?.session_date ? before : latest)?.class_session_id ?? null;
-  latestShown.current = latestId;
+  const latestId = currentSession(sessions, today)?.class_session_id ?? null;
   const selectedId = chosenId.value ?? latestId;
   const isAhead = sessions.some(
     held => held.class_session_id === selectedId && held.session_date > today,

@@ -17,7 +17,6 @@ import { services } from '../../shell/background/services.ts';
 import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
@@ -448,13 +447,13 @@ test('a day for which two devices made a session shows both, and each check-in l
       created_at: new Date(`2026-01-17T${time}`).toISOString(),
       attendance_records: marks({ 'child-1': status }),
     });
-  await getStore().classSessions.put(made('laptop', '08:05', 'P'));
+  await getStore().classSessions.putMany([
+    made('laptop', '08:05', 'P'),
+    made('phone', '09:10', 'A'),
+  ]);
   await open('/sessions', { month: '2026-01' });
   const day = (time: string) => button(`Sat 17 Jan 2026 · made ${time}, Not planned`);
-  await expect.element(button('Present')).toBeVisible();
-  await getStore().classSessions.put(made('phone', '09:10', 'A'));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'phone' });
-  await expect.element(day('08:05')).toHaveAttribute('aria-pressed', 'true');
+  await day('08:05').click();
   const other = page.getByTestId('other-session');
   await expect.element(other).toHaveTextContent('made at 09:10: 0 present, 1 absent there.');
   await other.getByRole('link').click();

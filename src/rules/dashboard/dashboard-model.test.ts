@@ -1244,11 +1244,17 @@ test('the session review counts the children without a decision who have a class
   );
 });
 
-test('a child who is sent while a session runs is not left over from the last review', () => {
-  const sentOn = (day: string) => {
-    const stamps = { updated_at: `${day}T10:00:00.000Z`, updated_by_device: 'laptop' };
-    return child('ada', { ...SENT, last_edits: { earlier: stamps, watch: stamps } });
-  };
+test.each<[string, (set_at: string) => Partial<Student>]>([
+  [
+    'by an adult',
+    updated_at => {
+      const stamps = { updated_at, updated_by_device: 'laptop' };
+      return { last_edits: { earlier: stamps, watch: stamps } };
+    },
+  ],
+  ['for its sounds', set_at => ({ mastery_watch: { jolly_group: 1, set_at } })],
+])('a child who is sent %s while a session runs is not left over from the last review', (_, by) => {
+  const sentOn = (day: string) => child('ada', { ...SENT, ...by(`${day}T10:00:00.000Z`) });
   const held = sessionOfWeek(3, {}, ENDED);
   const asked = (day: string, now: Partial<ClassSession> = {}) =>
     todoOf('HUDDLE', {

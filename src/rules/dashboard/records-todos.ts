@@ -181,12 +181,15 @@ function checkInTodo(
 
 function reviewTodo(last: ClassSession, input: TodoInput) {
   const { students, placements, sessions, today, mayApproveMoves } = input;
-  // Once the next session has come, the review keeps its decisions there, and who is sent from then on is for that one's.
+  // Once the next session has come, the review keeps its decisions there. Who is sent from then on, by an adult or for
+  // its sounds, is for that one's.
   const current = currentSession(sessions, today) ?? last;
   const sent = students.filter(
-    ({ last_edits: edits }) =>
+    ({ last_edits, mastery_watch }) =>
       current.session_date === last.session_date ||
-      (localDateOf(edits?.watch?.updated_at ?? '') ?? '') < current.session_date,
+      [last_edits?.watch?.updated_at, mastery_watch?.set_at].every(
+        sentAt => (localDateOf(sentAt ?? '') ?? '') < current.session_date,
+      ),
   );
   const openIn = (week: number) =>
     promotionRows(

@@ -264,12 +264,7 @@ function WhoBegins({ open, newChildren, others }: WhoBeginsProps) {
   }
   // A phone says so on the child's card.
   if (newChildren !== 1 || open.isTestedElsewhere(null)) return null;
-  return (
-    <b>
-      {' '}
-      {first} and {last}: ask each other who takes the new child.
-    </b>
-  );
+  return <b> {listText(open.testers.map(seatLabel))}: ask each other who takes the new child.</b>;
 }
 
 function NoSession({ open }: { open: OpenBoard }) {

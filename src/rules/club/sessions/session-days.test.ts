@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
-import { allHere, marks } from '../../../testing/club/club.ts';
+import { marks } from '../../../testing/club/club.ts';
 import {
   currentSession,
   lastSessionBefore,
@@ -97,25 +97,6 @@ describe('the session that is meant', () => {
       [planned, endedByMistake],
     ] as const) {
       expect(nextOpenSession([...day, nextWeek], '2026-03-14')).toBe(day[0]);
-    }
-  });
-
-  test('what a phone made for one late child does not take the place of the check-in; an afternoon’s does', () => {
-    const date = '2026-03-14';
-    const madeAt = (time: string, children: string) => ({
-      ...on(date, `${date}T${time}:00.000Z`),
-      attendance_records: marks(allHere(children), date),
-    });
-    const laptops = madeAt('08:00', 'abcdefgh');
-    for (const find of [currentSession, nextOpenSession]) {
-      for (const late of ['', 'x', 'xyz']) {
-        const phones = madeAt('09:30', late);
-        expect(find([laptops, phones], date)).toBe(laptops);
-        const planned = { ...phones, club_plan: {} };
-        expect(find([laptops, planned], date)).toBe(planned);
-        const afternoon = madeAt('14:00', late);
-        expect(find([laptops, afternoon], date)).toBe(afternoon);
-      }
     }
   });
 

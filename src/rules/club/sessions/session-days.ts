@@ -5,7 +5,7 @@ import {
   localDate,
   weekdayIndex,
 } from '../../../base/dates.ts';
-import { isCheckedIn, markedAtMs } from '../../model/check-in.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
 import { endOf, withoutSecondSessions } from '../../model/used-session.ts';
@@ -44,31 +44,16 @@ export function withoutSpares<S extends SessionDay>(sessions: readonly S[]): rea
 }
 
 function wasHeldInAnother(session: SessionDay, sessions: readonly SessionDay[]): boolean {
-  const { session_date, created_at, ended_at, timeline_run, club_plan } = session;
-  if (ended_at || timeline_run) return false;
-  return sessions.some(other => {
-    if (other.session_date !== session_date || !isCheckedIn(other)) return false;
-    // Whoever makes a session after that end means it: the other was ended too early.
-    if (other.ended_at) return !isCheckedIn(session) && other.ended_at > created_at;
-    return !club_plan && isForLatecomers(session, other);
-  });
+  const { session_date, created_at, ended_at, timeline_run } = session;
+  if (ended_at || timeline_run || isCheckedIn(session)) return false;
+  return sessions.some(
+    other =>
+      other.session_date === session_date &&
+      isCheckedIn(other) &&
+      // Whoever makes a session after that end means it: the other was ended too early.
+      (other.ended_at ?? '') > created_at,
+  );
 }
-
-const LATECOMERS_MS = 2 * 60 * 60 * 1000;
-
-/**
- * Whether a phone that lacked the day's session has made this one for a few who came late. One made hours after the
- * check-in is for other children.
- */
-function isForLatecomers(session: SessionDay, other: SessionDay): boolean {
-  // The same before the first mark as after it: the pages must not change sessions in the middle of a check-in.
-  if (2 * Math.max(presentIn(session), 1) >= presentIn(other)) return false;
-  const latest = Date.parse(session.created_at) - LATECOMERS_MS;
-  return other.attendance_records!.some(mark => markedAtMs(mark, other) > latest);
-}
-
-const presentIn = ({ attendance_records = [] }: SessionDay): number =>
-  attendance_records.filter(({ status }) => status === 'P').length;
 
 /**
  * The date, unless the clock that gave it is years behind. Then all sessions are still to come, though some ended
