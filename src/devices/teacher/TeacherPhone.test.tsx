@@ -185,6 +185,8 @@ test.each([
 );
 
 test('a note written after a child has moved up names the lesson that it had in class', async () => {
+  // On the day after: a club day would first ask for a session of its own.
+  vi.setSystemTime(new Date('2026-01-18T12:00:00'));
   const comets = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
   await getStore().teams.put(comets);
   const lessons = {

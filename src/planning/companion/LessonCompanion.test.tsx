@@ -209,10 +209,13 @@ test('"All" lists every child who is here but keeps the lesson; namesakes get th
 
 test('a phone without the laptop’s check-in gets the list and asks for no second check-in', async () => {
   await open({ attendance_records: [] }, 'phone');
+  const notice = byId('nobody-present');
   await expect
-    .element(byId('nobody-present'))
+    .element(notice)
     .toHaveTextContent('The check-in on the laptop is not on this device yet.');
-  await expect.element(byId('get-the-list')).toHaveAttribute('href', '#/teacher/sync');
+  await expect
+    .element(notice.getByTestId('get-the-list'))
+    .toHaveAttribute('href', '#/teacher/sync');
   await page.getByRole('tab', { name: 'End-of-class quiz' }).click();
   await expect.element(byId('quiz').getByTestId('nobody-present')).toBeVisible();
 });
