@@ -356,6 +356,8 @@ test('while a run cannot be stored the adult goes on by hand, and opening the se
   expect(write).toHaveBeenCalledOnce();
   await goTo({ block: 1 });
   await shows('P1');
+  // Opened anew, it tries to start the run once more.
+  await expect.element(find('club')).toHaveAttribute('data-run', 'off');
   await pick(4);
   await shows('P6');
 

@@ -119,9 +119,11 @@ export class ClubSessions {
     const before = shown.timeline_run;
     const run = before && moved(before);
     if (!run || run === before) return;
-    await this.#write(shown, run, ({ timeline_run: stored }) =>
+    const isSaved = await this.#write(shown, run, ({ timeline_run: stored }) =>
       stored?.started_at === run.started_at ? moved(stored) : stored,
     );
+    // A run whose start could not be stored either is not there to be moved.
+    if (!isSaved && this.hasFailedToStart(shown)) await this.load();
   }
 
   /** The weekly lesson was started, and then the class was taught the season's: that one counts. */
