@@ -37,6 +37,14 @@ export default defineConfig({
               minShareCount: 15,
               priority: 2,
             },
+            // Many parts need these, but hardly a page before somebody scans a code or plays a sound story.
+            { name: 'deflate', test: /[\\/]deflate\.ts$/, priority: 2 },
+            {
+              name: 'sound-story',
+              test: /[\\/]media[\\/](stage|rig)[\\/]/,
+              includeDependenciesRecursively: false,
+              priority: 2,
+            },
             { name: 'common', test: isNoContent, minShareCount: 15, priority: 1 },
             { name: 'club', test: /[\\/](rules|data)[\\/]club[\\/]/, minShareCount: 3 },
           ],

@@ -200,11 +200,11 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
         Sent. The lead teacher approves it in this week’s session review (Ready to move up).
       </Alert>
       {isToHearAgain && <p data-testid="move-up-again">{TO_HEAR_AGAIN_TEXT}: no new result yet.</p>}
-      {/* A phone's results bring no children, and whoever set it up alone is a lead teacher there. */}
+      {/* Whoever set up a phone alone is a lead teacher there. */}
       {isTouchDevice() && (
-        <p data-testid="move-up-by-list">
-          Is the lead teacher on another device? It gets there with the “Children's list”, not with
-          the results: <Link href={href('/export')}>Data › Export</Link>
+        <p data-testid="move-up-by-sync">
+          Is the lead teacher on another device? It gets there with the results:{' '}
+          <Link href={href('/teacher/sync')}>Class notes › Sync</Link>
         </p>
       )}
       {sent.ok && <p data-testid="move-up-note">Reason to write: {sent.note}</p>}

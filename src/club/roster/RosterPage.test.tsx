@@ -222,7 +222,7 @@ test('a link to a child whose results can’t be read still leads to the list', 
   await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
 });
 
-test('a phone says that a child who was sent gets to the lead teacher with the children’s list', async () => {
+test('a phone says that a child who was sent gets to the lead teacher with the results', async () => {
   const { matchMedia } = window;
   vi.spyOn(window, 'matchMedia').mockImplementation(query =>
     matchMedia(query === '(pointer: coarse)' ? 'all' : query),
@@ -237,7 +237,7 @@ test('a phone says that a child who was sent gets to the lead teacher with the c
   await openFor('ada');
   mount(<RosterPage />);
   await page.getByTestId('move-up-send').click();
-  await expect.element(page.getByTestId('move-up-by-list')).toBeVisible();
+  await expect.element(page.getByTestId('move-up-by-sync')).toBeVisible();
 });
 
 test.each([

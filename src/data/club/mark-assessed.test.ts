@@ -55,6 +55,7 @@ test.each<{ name: string; before: AttendanceRecord[]; day?: string; marked?: Att
     marked: 'P',
   },
   { name: 'check-in comes first', before: [] },
+  { name: 'a new child whom only a phone knows is no check-in', before: marks({ new: 'P' }) },
   { name: 'another day says nothing', before: marks({ obi: 'P' }), day: '2026-01-20' },
 ])('after a result: $name', async ({ before, marked, day = session_date }) => {
   const session = aSession({ attendance_records: before });

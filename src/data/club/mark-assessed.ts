@@ -1,4 +1,5 @@
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { markUnmarked, unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import { checkedInDays } from '../../rules/club/sessions/club-days.ts';
@@ -63,6 +64,8 @@ async function markPresent(
   let known: SessionsAndStudents = await loadSessionsAndStudents(clubId, store);
   const { sessions } = known;
   for (const day of checkedInDays(sessions)) {
+    // A phone may have checked in only a child whom no other device knows yet.
+    if (presentChildren(day, known.students).length === 0) continue;
     // Not by the session that a result names: a check that was asked for last week is done under that one.
     const ofDay = results.filter(({ assessed_on }) => assessed_on === day.session_date);
     const assessed = new Set(ofDay.map(({ student_id }) => student_id));

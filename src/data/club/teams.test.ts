@@ -54,6 +54,18 @@ test('the first classes are there with the last child who came; a newcomer waits
   expect(await place('away', 'L1', '2026-01-24')).toBeUndefined();
 });
 
+test('a new child whom a phone has checked in, and only that phone knows, doesn’t bring the first classes', async () => {
+  const { store } = await memoryStore();
+  await store.students.putMany([
+    aChild({ student_id: 'ada' }),
+    aChild({ student_id: 'obi', learner_code: 'ZLM-002' }),
+  ]);
+  await store.classSessions.put(aSession({ attendance_records: marks({ newcomer: 'P' }) }));
+  const run = aPlacementRun('L1', { student_id: 'ada', class_session_id: 'session-1' });
+  await giveResult(await store.assessments.put(run), store);
+  expect(await store.teams.list()).toEqual([]);
+});
+
 test('children of the first day whose sheets are typed in days later join its classes', async () => {
   const { store } = await memoryStore();
   const ids = ['ada', 'obi', 'uche', 'away', 'newcomer'];

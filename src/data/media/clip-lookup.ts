@@ -12,8 +12,10 @@ import { playableSound } from './playable-sound.ts';
 import { fetchPackOf, hasPackedClip, packedClipUrl } from './speech-packs.ts';
 import type { VoiceClip } from './voice-store.ts';
 
-/** Misses are kept too: a file out of reach is asked for once, not at every tap. */
+/** Misses are kept a while: a file out of reach is asked for once, not at every tap. */
 const fileUrls = new Map<string, Promise<string | null>>();
+/** A weak line fails and recovers without an event. */
+const MISS_KEPT_MS = 10_000;
 const recordingUrls = new Map<string, { recorded_at: string; url: string }>();
 
 // The line is back, or the offline copy is complete: what was out of reach may be there now.
@@ -71,8 +73,11 @@ async function recordingUrl(path: string): Promise<string | null> {
 }
 
 function fileUrl(path: string): Promise<string | null> {
-  const url = fileUrls.get(path) ?? loadFileUrl(path);
+  const known = fileUrls.get(path);
+  if (known) return known;
+  const url = loadFileUrl(path);
   fileUrls.set(path, url);
+  void url.then(found => found ?? setTimeout(forgetMisses, MISS_KEPT_MS));
   return url;
 }
 

@@ -8,7 +8,7 @@ import {
   buildRosterBundle,
   firstDayOfRemoved,
 } from '../../rules/sync/bundle/build-bundles.ts';
-import { bundleRefs, summarisedRefs } from '../../rules/sync/bundle/bundle-refs.ts';
+import { type BundleRef, bundleRefs, summarisedRefs } from '../../rules/sync/bundle/bundle-refs.ts';
 import {
   type BundleKind,
   LISTS_OF_KIND,
@@ -22,10 +22,11 @@ import { loadAskingNotes } from '../assessment/asking-notes.ts';
 import { loadChecksOfSounds } from '../assessment/skill-records.ts';
 import { loadAdvisedChildren } from './advised-children.ts';
 import { readStoredState } from './cohort-state.ts';
+import { onlySentUp } from './phones/only-sent-up.ts';
 import { tellBigAssessments } from './tell-big-assessments.ts';
 
 /**
- * Reads only the tables that the kind carries. The week counts for a `RESULTS_SUMMARY` alone. A phone in the laptop's
+ * Reads only the tables that the kind needs. The week counts for a `RESULTS_SUMMARY` alone. A phone in the laptop's
  * place has all records, too.
  */
 export async function buildBundle(
@@ -64,7 +65,9 @@ async function readForKind(
   store: Store,
 ): Promise<CohortState> {
   const lists = LISTS_OF_KIND[kind];
-  if (kind !== 'ROSTER') return readStoredState(cohort_id, lists, store);
+  if (kind === 'FULL') return readStoredState(cohort_id, lists, store);
+  // Of the children, results say only who was sent to the lead teacher.
+  if (kind !== 'ROSTER') return readStoredState(cohort_id, [...lists, 'students'], store);
   await tellBigAssessments(cohort_id, store);
   const read = lists.filter(list => !RESULT_LISTS.includes(list));
   const state = await readStoredState(cohort_id, read, store);
@@ -99,7 +102,7 @@ async function readForKind(
 export function markBundleExported(bundle: SyncBundle, store: Store = getStore()): Promise<void> {
   return afterSending(async () => {
     await store.markExported(bundleRefs(bundle));
-    const summarised = summarisedRefs(bundle);
+    const summarised = await summarisedIn(bundle, store);
     if (summarised.length > 0) await store.markHandedOver(summarised);
   });
 }
@@ -108,16 +111,26 @@ export function markBundleExported(bundle: SyncBundle, store: Store = getStore()
 export function markBundleSaved(bundle: SyncBundle, store: Store = getStore()): Promise<void> {
   return afterSending(async () => {
     await store.markSaved(bundleRefs(bundle));
-    const summarised = summarisedRefs(bundle);
+    const summarised = await summarisedIn(bundle, store);
     if (summarised.length > 0) await store.markResultsSaved(summarised);
   });
 }
 
 /** Once the bundle waits on the laptop, where an adult may still discard it. */
 export function markBundleHandedOver(bundle: SyncBundle, store: Store = getStore()): Promise<void> {
-  return afterSending(() =>
-    store.markHandedOver([...bundleRefs(bundle), ...summarisedRefs(bundle)]),
+  return afterSending(async () =>
+    store.markHandedOver([...bundleRefs(bundle), ...(await summarisedIn(bundle, store))]),
   );
+}
+
+/** A child of whom more has changed than that it was sent to the lead teacher still waits for a children's list. */
+async function summarisedIn(bundle: SyncBundle, store: Store): Promise<BundleRef[]> {
+  const sentUp = (bundle.sent_up ?? []).map(child => child.student_id);
+  const children = await onlySentUp(sentUp, store);
+  return [
+    ...summarisedRefs(bundle),
+    ...children.map(({ student_id: id, updated_at }) => ({ id, updated_at })),
+  ];
 }
 
 /**

@@ -27,8 +27,14 @@ import { finishSession } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
 import { applyMerge, previewList, previewMerge } from './apply-merge.ts';
-import { buildBundle, markBundleSaved } from './bundles.ts';
+import {
+  buildBundle,
+  markBundleExported,
+  markBundleHandedOver,
+  markBundleSaved,
+} from './bundles.ts';
 import { settleUnsentChildren } from './phones/unsent-children.ts';
+import { listChangesOnlyHere, tablesToSend } from './phones/unsent-results.ts';
 
 /* Two adults change different things of one child, and neither device has heard of the other. */
 
@@ -164,6 +170,39 @@ describe.each([
       expect(await childOf(device)).toMatchObject({ ...changed, ...corrected });
     }
   });
+});
+
+test('whom a phone has sent to the lead teacher comes with the results, but not again after a refusal', async () => {
+  const word_check = {
+    checked_at: '2026-01-17T10:00:00.000Z',
+    pct: 90,
+    form_id: 'FORM_A',
+  } as const;
+  const checked = {
+    ...records,
+    students: records.students.map(child => ({ ...child, word_check })),
+  };
+  const laptop = await deviceWith(checked, at('10:00'));
+  const phone = await deviceWith(checked, at('11:00'));
+  await markBundleExported(await buildBundle(aClub(), 'ROSTER', null, phone), phone);
+  await change(phone, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
+  expect((await listChangesOnlyHere(phone)).children).toBe(0);
+  expect(await tablesToSend(phone)).toContain('students');
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  await merge(phone, list);
+  expect(await settleUnsentChildren(list, phone)).toBe(0);
+
+  const results = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+  const { result } = await previewMerge(aClub(), { ...results, class_sessions: [] }, laptop);
+  expect(result).toMatchObject({ report: { updated: 1 } });
+  await merge(laptop, results, undefined, true);
+  await markBundleHandedOver(results, phone);
+  expect(await tablesToSend(phone)).toEqual([]);
+  expect((await childOf(laptop)).active_flags).toEqual(['FLAG_PROMOTION_WATCH']);
+  const later = await deviceWith({ ...checked, students: [await childOf(laptop)] }, at('12:00'));
+  await decide(later, 'REJECTED');
+  await send('RESULTS_SUMMARY', phone, later, true);
+  expect((await childOf(later)).active_flags).toEqual([]);
 });
 
 test('a refusal on a phone holds on a laptop that has corrected the age of the child since', async () => {

@@ -6,6 +6,7 @@ import type { HomeStep } from '../../rules/home/home-step.ts';
 import { bookSession } from '../../rules/home/play/book-session.ts';
 import { PACKED_CLIPS } from '../../rules/media/audio/spoken-text.ts';
 import { aPayload } from '../../testing/course/home-plans.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
 import { hostHas, hum, listenTo } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
 import { GatePlayer } from './GatePlayer.tsx';
@@ -161,4 +162,19 @@ test('the display stays awake while a child reads, but not for a phone that is l
 
   await id('home-back').click();
   await expect.poll(() => request.mock.calls.length).toBe(2);
+});
+
+test('a word that hangs on a weak line is read together, until it comes', async () => {
+  const recording = heldPromise<Response>();
+  hostHas({ 'audio/words/pin.opus': () => recording.promise });
+  play({ kind: 'WORD', word: soundButtonWord('p|i|n'), alien: false });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  await id('home-listen').click();
+  vi.advanceTimersByTime(4000);
+  vi.useRealTimers();
+  await expect.element(page.getByText('Not loaded yet: read it together.')).toBeVisible();
+  recording.resolve(new Response(hum(0.1)));
+  await expect.element(id('home-listen')).toHaveAttribute('data-played', 'RECORDING');
+  await expect.element(id('home-listen')).toBeEnabled();
 });

@@ -22,6 +22,8 @@ export function soundOfStep(step: HomeStep): Phoneme | undefined {
 
 /** Then a child is told by the beep, and hears the sound at a later tap. */
 const LONGEST_WAIT_MS = 150;
+/** A line that hangs gives no answer for minutes. Then the note says to read on, until the clip comes. */
+const LONGEST_SILENCE_MS = 4000;
 
 /** Why a step can't be heard, if so, and what "Listen" played. */
 export function useListening(step: HomeStep, next: HomeStep | undefined) {
@@ -70,10 +72,15 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
   }
 
   async function speak(said: string): Promise<void> {
+    const late = setTimeout(() => {
+      isSilent.value = true;
+    }, LONGEST_SILENCE_MS);
     const path = await clipPathForText(said);
-    if (path === null || !(await resolveClip(path))) isSilent.value = true;
+    const isThere = path !== null && (await resolveClip(path)) !== null;
+    clearTimeout(late);
+    isSilent.value = !isThere;
     // On a weak line a word can come when the child already reads the next one: then it stays unsaid.
-    else if (!shown.isLeft && (await playClip(path))) played.value = 'RECORDING';
+    if (isThere && !shown.isLeft && (await playClip(path))) played.value = 'RECORDING';
   }
 
   const canHear = !!phoneme || (!isSilent.value && (isRecordedWord || hasClip.value));

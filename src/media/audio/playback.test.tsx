@@ -61,17 +61,22 @@ test.each([
   expect(await databaseExists(VOICE_DB)).toBe(false);
 });
 
-test('a sound out of reach is asked for once, and again when the line is back', async () => {
-  const files: Parameters<typeof hostHas>[0] = {};
-  const asked = hostHas(files);
-  const screen = await bigScreen();
-  const tap = () => screen.playPhoneme(S, 0);
-  expect([await tap(), await tap()]).toEqual(['PLACEHOLDER', 'PLACEHOLDER']);
-  files[LONG] = hum(0.5);
-  screen.globals.dispatchEvent(new Event('online'));
-  expect(await tap()).toBe('RECORDING');
-  expect(asked).toEqual([LONG, LONG]);
-});
+test.each(['when the browser says that the line is back', 'after a while'])(
+  'a sound out of reach is asked for once, and again %s',
+  async when => {
+    const files: Parameters<typeof hostHas>[0] = {};
+    const asked = hostHas(files);
+    const screen = await bigScreen();
+    const later = vi.spyOn(screen.globals, 'setTimeout');
+    const tap = () => screen.playPhoneme(S, 0);
+    expect([await tap(), await tap()]).toEqual(['PLACEHOLDER', 'PLACEHOLDER']);
+    files[LONG] = hum(0.5);
+    if (when === 'after a while') for (const [act] of later.mock.calls) act();
+    else screen.globals.dispatchEvent(new Event('online'));
+    expect(await tap()).toBe('RECORDING');
+    expect(asked).toEqual([LONG, LONG]);
+  },
+);
 
 test('a sound that does not ship beeps at once, also on a line without an answer', async () => {
   const asked = hostHas({});

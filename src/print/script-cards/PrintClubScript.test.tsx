@@ -285,7 +285,7 @@ test('on the first day each child on the list has a form beside the name', async
   mount(<PrintClubScript />);
   await expect
     .element(page.getByTestId('task-children'))
-    .toHaveTextContent(/Ada ZLM-001 Form A.*Obi ZLM-002 Form B/);
+    .toHaveTextContent(/Use the form that it names\..*Ada ZLM-001 Form A.*Obi ZLM-002 Form B/);
 });
 
 test('on the Sunday that ends a season the cards are for the session to come', async () => {

@@ -108,7 +108,8 @@ function TestedChildren({ isShared, children, everyone, tests }: TestedProps) {
         <b>{isShared ? 'You test:' : 'Children to test:'}</b>{' '}
         {isShared
           ? 'tick each child who is done.'
-          : 'after the check-in, “To assess” on the laptop shares them among the adults. Mark yours here, and tick each child who is done.'}
+          : 'after the check-in, “To assess” on the laptop shares them among the adults. Mark yours here, and tick each child who is done.'}{' '}
+        Testing on a device? Use the form that it names.
       </p>
       <ul class={styles.children}>
         {children.map(child => (

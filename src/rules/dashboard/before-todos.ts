@@ -19,7 +19,7 @@ import {
   waitingRoundText,
 } from '../assessment/hub/assessment-blocks.ts';
 import { weeksToRound } from '../assessment/queue/placed-again.ts';
-import { expectedChildren } from '../assessment/queue/present-children.ts';
+import { expectedChildren, presentChildren } from '../assessment/queue/present-children.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { placedAgainIn } from '../club/assess-board/session-turns.ts';
 import {
@@ -55,7 +55,7 @@ import {
 } from '../club/sessions/start-date.ts';
 import { newestBefore } from '../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
-import { isPresent, presentIds } from '../model/attendance-weeks.ts';
+import { isPresent } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
 import { clubExpectedOn } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -298,7 +298,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
     ({ student_id: id }) => urgent.get(id) === 'ASKED' && !club.askedChecks.has(id),
   );
   const toAssess = [...new Set([...newComing, ...big, ...again])];
-  const isListed = presentIds(next).size > 0 || stored.length > 0;
+  const isListed = presentChildren(next, students).length > 0 || stored.length > 0;
   // With the right start date the day has time for tests.
   if (!isListed && needsStartDate(next, input, input.today)) return null;
   // The list is made at check-in, which is too late to plan tests and to print for them.

@@ -571,6 +571,19 @@ test('who came in a big assessment and has no result is asked for until the shee
     todoOf('ROUND_SHEETS', { ...monday, sessions: [held()], assessments })?.title;
   expect(titleWith([])).toBe('Came, but no big assessment yet: 2 children');
   expect(titleWith(typedIn.slice(1))).toBe('Came, but no big assessment yet: 1 child');
+  // Rain, or holidays that nobody thought of: the sheets still lie in a bag.
+  for (const attendance_records of [[], marks({ ada: 'A', obi: 'A', eze: 'A' })]) {
+    const sessions = [held(), sessionOfWeek(14, {}, { attendance_records })];
+    expect(kindsOf({ ...monday, sessions, today: '2026-04-13' })).toContain('ROUND_SHEETS');
+  }
+  const showWith = (fields: Partial<ClassSession>) =>
+    kindsOf({ ...monday, sessions: [held(fields, 12)], today: '2026-03-30' });
+  const groups = aBlock('station_split');
+  expect(showWith({ club_plan: aPlan([groups]) })).not.toContain('ROUND_SHEETS');
+  // The adults have tested beside the show, or in its place.
+  const club_plan = aPlan([groups, aBlock('one_to_one_tests')]);
+  expect(showWith({ club_plan })).toContain('ROUND_SHEETS');
+  expect(showWith({ assessment_day: true })).toContain('ROUND_SHEETS');
   const fellOut = { attendance_records: marks({ ada: 'A', obi: 'A', eze: 'A' }) };
   const placedThatDay = { last_assessed_at: '2026-04-04T10:00:00.000Z' };
   const others: Given[] = [

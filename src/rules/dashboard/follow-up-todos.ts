@@ -2,7 +2,11 @@ import { localDateOf } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { countDueInRound } from '../assessment/big/round-status.ts';
-import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
+import {
+  hasNoPlacementChecks,
+  neverPlaced,
+  TYPE_IN_SHEETS,
+} from '../assessment/hub/assessment-blocks.ts';
 import { isShowSession } from '../club/classes/show-families.ts';
 import { waitingForClass } from '../club/classes/team-members.ts';
 import { openMoveUps } from '../club/figures/club-figures.ts';
@@ -10,7 +14,9 @@ import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
 import { isClassToCheck } from '../club/move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { mayLackFirstLesson } from '../club/run/passed-over.ts';
-import { wholeDayOf } from '../club/sessions/club-days.ts';
+import { planForTests } from '../club/run/ready-made-plan.ts';
+import { checkedInDays, wholeDayOf } from '../club/sessions/club-days.ts';
+import { lastSessionBefore } from '../club/sessions/session-days.ts';
 import { absenceFollowUps, attendanceOfWeek, presentIds } from '../model/attendance-weeks.ts';
 import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -80,21 +86,25 @@ function unplacedTodo(
 /** The others may have read for an adult who marked on paper, or on a phone: once the round is over, nobody asks again. */
 function roundSheetsTodo(last: ClassSession | null, input: TodoInput) {
   const { config, students, sessions, placements, listFrom } = input;
+  // A day since then may have fallen out.
+  const held = last && lastSessionBefore(checkedInDays(sessions), last.session_date, null);
   // The other device may have their results.
-  if (!last || listFrom) return null;
-  const week = last.week_number;
-  const present = presentIds(wholeDayOf(last, sessions).session);
+  if (!held || listFrom) return null;
+  const week = held.week_number;
+  const present = presentIds(held);
   // Those without a level have a to-do of their own.
   const came = students.filter(child => present.has(child.student_id) && child.last_assessed_at);
   // Whoever was only placed that day has read enough.
   const unread = came.filter(
-    child => (localDateOf(child.last_assessed_at ?? '') ?? '') < last.session_date,
+    child => (localDateOf(child.last_assessed_at ?? '') ?? '') < held.session_date,
   );
   const due = countDueInRound(config, week, unread, placements);
   if (due === 0) return null;
-  // With the families there nobody is tested, where the round goes on in the week after.
+  // With the families there nobody is tested outside the plan, where the round goes on in the week after.
   const goesOn = currentWave(config, week) === currentWave(config, week + 1);
-  if (goesOn && due === came.length && isShowSession(last, input)) return null;
+  const isUntested =
+    goesOn && due === came.length && hasNoPlacementChecks(planForTests(input, held));
+  if (isUntested && isShowSession(held, input)) return null;
   return makeTodo('ROUND_SHEETS', {
     title: `Came, but no big assessment yet: ${childrenText(due)}`,
     detail: `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText(input)}.`,

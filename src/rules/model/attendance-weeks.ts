@@ -235,12 +235,17 @@ export function presentIds(session: Marks): Set<string> {
   return new Set(here.map(({ student_id }) => student_id));
 }
 
-/** The active children who are checked in; before the check-in all. */
+/**
+ * The active children who are checked in; before the check-in all. A phone may have checked in one who is not on this
+ * device's list yet: that tells nothing of them.
+ */
 export function checkedInOrAll<
   Child extends { readonly student_id: string; readonly active: boolean },
 >(children: readonly Child[], session: Marks | null | undefined): Child[] {
-  const here = session ? presentIds(session) : new Set<string>();
-  return children.filter(child => child.active && (here.size === 0 || here.has(child.student_id)));
+  const active = children.filter(child => child.active);
+  const present = session ? presentIds(session) : new Set<string>();
+  const here = active.filter(child => present.has(child.student_id));
+  return here.length > 0 ? here : active;
 }
 
 export function isPresent(studentId: string, session: Marks): boolean {

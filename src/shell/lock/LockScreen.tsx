@@ -77,7 +77,7 @@ export function LockScreen() {
   async function unlock(entry: LoginEntry, pin: string): Promise<void> {
     message.value = null;
     failure.value = null;
-    // Once the last digit is drawn: asking for some 150 scripts would hold up the display of earlier ones.
+    // Once the last digit is drawn: asking for the page's scripts would hold up the display of earlier ones.
     requestAnimationFrame(() => setTimeout(() => loadAhead(leftOpen)));
     try {
       const result = await session.unlock(entry.teacher_id, pin);

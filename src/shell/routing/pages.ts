@@ -75,15 +75,27 @@ export async function loadPage(entry: LazyPage): Promise<ComponentType> {
 }
 
 /** Pages that must open without a pause, or when the line is gone before the offline copy is complete. */
-const EARLY_PAGES = ['/assess', '/week', '/students/new', '/guide', '/print/cards', '/print/sheet'];
+const EARLY_PAGES = [
+  '/sessions',
+  '/class',
+  '/assess',
+  '/assessment',
+  '/students',
+  '/students/new',
+  '/week',
+  '/classes',
+  '/guide',
+  '/print/cards',
+  '/print/sheet',
+];
 
-/** Loads them while nothing else is to do. */
-export function loadEarlyPages(): void {
-  EARLY_PAGES.forEach(loadAhead);
+/** One after the other: asking for all their scripts at once would hold up the first taps on the page before. */
+export async function loadEarlyPages(): Promise<void> {
+  for (const path of EARLY_PAGES) await loadAhead(path);
 }
 
 /** Should it fail, the page loader tries again and says so. */
-export function loadAhead(path: string): void {
+export async function loadAhead(path: string): Promise<void> {
   const entry = pageForPath(path);
-  if (isLazyPage(entry) && !loadedPage(entry)) void loadPage(entry).catch(() => undefined);
+  if (isLazyPage(entry) && !loadedPage(entry)) await loadPage(entry).catch(() => undefined);
 }

@@ -1,3 +1,5 @@
+import { wasSentUp } from '../../../rules/assessment/queue/waits-for-approval.ts';
+import { withWatchFlag } from '../../../rules/club/move-up/promotions.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { isCanonicallyEqual } from '../../../rules/sync/merge/canonical-json.ts';
@@ -23,9 +25,15 @@ export async function settleUnsentChildren(
   await markBundleExported(sent, store);
   const newer = children.filter(child => {
     const onLaptop = listed.get(child.student_id);
-    return !onLaptop || hasLaterEdits(child, onLaptop);
+    return !onLaptop || hasLaterEdits(withoutSending(child, onLaptop), onLaptop);
   });
   return newer.filter(child => !alike.includes(child)).length;
+}
+
+/** The results say who was sent to the lead teacher. */
+function withoutSending(child: Student, onLaptop: Student): Student {
+  const isSent = onLaptop.active_flags.includes('FLAG_PROMOTION_WATCH');
+  return wasSentUp(child) ? withWatchFlag(child, isSent) : child;
 }
 
 /** After a move up that came with the results, the laptop's copy has an earlier stamp. */

@@ -31,3 +31,13 @@ test('who sent word for a Saturday that then fell out hasn’t missed it', () =>
   const students = [child('a', 2), child('b')];
   expect(expectedChildren(sessionOfWeek(11), students, sessions)).toEqual(students);
 });
+
+test('a new child whom a phone has checked in, and only that phone knows, is no check-in of the others', () => {
+  const students = [child('a'), child('b')];
+  const expectedOf = (ids: Record<string, 'P'>) => {
+    const session = sessionOfWeek(9, ids);
+    return expectedChildren(session, students, [session]);
+  };
+  expect(expectedOf({ newcomer: 'P' })).toEqual(students);
+  expect(expectedOf({ newcomer: 'P', a: 'P' })).toEqual([students[0]]);
+});

@@ -28,15 +28,14 @@ export function presentChildren(
 
 type MarkedDay = Pick<ClassSession, 'session_date' | 'attendance_records'>;
 
-/** Until somebody is checked in, all who may still come. */
+/** Until somebody is checked in, all who may still come. Of a child who is new on a phone only that phone knows. */
 export function expectedChildren(
   session: MarkedDay,
   students: readonly Student[],
   sessions: readonly MarkedWeek[],
 ): readonly Student[] {
-  return presentIds(session).size > 0
-    ? presentChildren(session, students)
-    : childrenToCome(session, students, sessions);
+  const here = presentChildren(session, students);
+  return here.length > 0 ? here : childrenToCome(session, students, sessions);
 }
 
 /**

@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { type PlacementFormId, SEATS, type Seat } from '../../model/club-constants.ts';
@@ -107,6 +108,16 @@ export function fillSessionQueue(
   return queue.length > 0 ? { ...session, scheduled_assessment_queue: queue } : session;
 }
 
+/**
+ * Whether the queue was picked before most of the children were checked in. It holds only who came first, and is to be
+ * filled again.
+ */
+export function isPickedTooEarly(session: ClassSession): boolean {
+  const { ended_at, mode, queue_present, scheduled_assessment_queue: queue } = session;
+  const isPicked = mode !== 'WEEK1_BASELINE' && queue.length > 0 && queue_present !== undefined;
+  return isPicked && !ended_at && 2 * queue_present < presentIds(session).size;
+}
+
 /** A late child may go straight to the adult who assesses: on no list, but seen as done like all others. */
 function placedAt(
   { class_session_id: sessionId, session_date: date }: ClassSession,
@@ -205,7 +216,7 @@ export function sessionQueueRows({
   preview: boolean;
 } | null {
   if (session.mode === 'WEEK1_BASELINE') return null;
-  const stored = session.scheduled_assessment_queue;
+  const stored = isPickedTooEarly(session) ? [] : session.scheduled_assessment_queue;
   const preview = stored.length === 0 && !currentWave(options.config, session.week_number);
   const rows = queueRows({
     ...options,

@@ -130,6 +130,11 @@ describe('who is placed in this session, and who later', () => {
   test.each<[string, Partial<BoardInput>, string]>([
     ['no session', {}, '|abcd'],
     ['before check-in: as many as there is time for', { sessions: [today()] }, 'ab|cd'],
+    [
+      'only a child is checked in whom another device has added',
+      { sessions: [today(checkIn('z'))] },
+      'ab|cd',
+    ],
     ['checked in, no queue yet', { sessions: [today(checkIn('bcd', 'a'))] }, 'bc|ad'],
     [
       'nominated children come on top, in the order of their notes',

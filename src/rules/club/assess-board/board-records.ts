@@ -122,9 +122,10 @@ function endingRoundWeek(session: BoardSession | null, { config, week }: BoardIn
   return isBefore && currentWave(config, week) ? week : null;
 }
 
-/** Another device may have checked in a child who is not on this one's list yet. */
+/** Another device may have checked in a child who is not on this one's list yet. That says nothing of the others. */
 function withPresentOf(session: BoardSession | null, children: readonly Student[]) {
   if (!session) return null;
   const here = children.filter(({ student_id }) => session.present.has(student_id));
-  return { ...session, present: new Set(here.map(({ student_id }) => student_id)) };
+  const present = new Set(here.map(({ student_id }) => student_id));
+  return { ...session, present, checked_in: present.size > 0 };
 }

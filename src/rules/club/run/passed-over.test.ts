@@ -5,7 +5,7 @@ import { setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { isPassedOver, isStoryPassedOver } from './passed-over.ts';
+import { isPassedOver, isStoryPassedOver, mayLackFirstLesson } from './passed-over.ts';
 import { withRunTakenOver } from './run-changes.ts';
 
 const PLAN = planFromPreset('club_standard_120', null);
@@ -73,6 +73,25 @@ test('after a check-in that nothing followed, only a club that runs its sessions
   // The laptop may still know more than a phone that has not heard of the end.
   expect(asked({ ...rainedOff, ended_at: undefined }, [before(true)])).toEqual([]);
 });
+
+test('after an assessment day without the big screen every club is asked, also on the second one in a row', () => {
+  const tested = { timeline_run: undefined, assessment_day: true } as const;
+  const before = sessionOfWeek(2, { ada: 'P' }, { club_plan: PLAN, assessment_day: true });
+  expect(asked(held({}, 120, tested), [before])).toEqual(['B1', 'B2', 'INT']);
+  expect(asked(held({}, 120, { ...tested, attendance_records: [] }))).toHaveLength(3);
+  const ticked = { 'station_split-1@B1': { at: at(39), by: null } };
+  expect(asked(held({}, 120, { ...tested, blocks_done: ticked }), [before])).toEqual([]);
+});
+
+test.each([{}, { assessment_day: true }] as const)(
+  'after a first day with %j the adults are asked whether its tests left time for the first lesson',
+  fields => {
+    const club_plan = planFromPreset('week1_baseline', null);
+    const first = sessionOfWeek(1, { ada: 'P' }, { club_plan, ...fields });
+    const facts = { config: aClub().config, sessions: [first] };
+    expect(mayLackFirstLesson(first, facts, saturdayOf(1))).toBe(true);
+  },
+);
 
 test('nobody is asked about groups that were ticked off, that wait anyway, or once the club has met again', () => {
   const ticked = { 'station_split-2@B2': { at: at(39), by: null } };

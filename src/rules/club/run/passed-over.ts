@@ -23,7 +23,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { heldDays } from '../../model/used-session.ts';
 import { hadNoLessonOnDay } from '../classes/session-lessons.ts';
-import { planForTests } from './ready-made-plan.ts';
+import { readyMadePlan } from './ready-made-plan.ts';
 import { hasRunOnItsDay } from './rehearsal.ts';
 
 /*
@@ -61,8 +61,8 @@ function isOpen(session: ClassSession, sessions: readonly ClassSession[], today:
 /** Whether the tests of a first day may have taken the time of its lesson. The big screen shows no more than a card. */
 export function mayLackFirstLesson(session: ClassSession, facts: Facts, today: string): boolean {
   if (!isOpen(session, facts.sessions, today)) return false;
-  const plan = planForTests(facts, session);
-  const lesson = plan?.blocks.find(block => block.enabled && isFirstLessonBlock(plan, block));
+  const plan = session.club_plan ?? readyMadePlan(facts, session);
+  const lesson = plan.blocks.find(block => block.enabled && isFirstLessonBlock(plan, block));
   return !!lesson && !isBlockDone(session, lesson.instance_id);
 }
 
@@ -131,9 +131,14 @@ function isLeftOutOnScreen(
   return !parts.some(({ instance_id: id }) => shown.includes(id) || isDone(id));
 }
 
-/** Whether a checked-in day ended without the big screen, though it ran the last one. Some clubs always teach without. */
+/**
+ * Whether a checked-in day ended without the big screen, though it ran the last one. Some clubs always teach without, but
+ * on an assessment day all their adults test, and may have no time for the check-in either.
+ */
 function wasNeverBegun(session: ClassSession, sessions: readonly ClassSession[]): boolean {
-  if (!isCheckedIn(session) || session.blocks_done || session.taken_over) return false;
+  if (session.blocks_done || session.taken_over) return false;
+  if (session.assessment_day) return true;
+  if (!isCheckedIn(session)) return false;
   const last = newestBefore(heldDays(sessions), session.session_date).find(
     ({ day_kind }) => day_kind === session.day_kind,
   );

@@ -71,6 +71,7 @@ const RESULT_WORDS = {
   quizAttempts: 'class score',
   classSessions: 'session',
   liveObservations: 'class note',
+  students: 'move-up request',
   bankBooks: 'paper book',
   bookLoans: 'book loan',
 } as const;

@@ -11,6 +11,7 @@ import { missedStarts } from '../../assessment/big/missed-start.ts';
 import { requestOnly } from '../../assessment/notes/asked-elsewhere.ts';
 import { withoutRemovedNotes } from '../../assessment/notes/observations.ts';
 import { isCalledOff, waitingTriggers } from '../../assessment/notes/triggers.ts';
+import { wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { learntSounds } from '../../assessment/skill/review-sounds.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
@@ -46,6 +47,7 @@ import {
   type RecordLists,
   type SyncedRecord,
 } from '../cohort-state.ts';
+import { editsOf } from '../merge/child-edits.ts';
 import { listedResults, withoutMarks } from './bundled-results.ts';
 import { sessionsBeforeStory } from './story-days.ts';
 import type {
@@ -53,6 +55,7 @@ import type {
   BundleKind,
   EarlierAttendance,
   LateMarks,
+  SentUp,
   SyncBundle,
 } from './sync-bundle.ts';
 
@@ -405,6 +408,7 @@ export function buildResultsBundle(
 ): SyncBundle {
   const carried = <T extends SyncedRecord>(records: readonly T[]) =>
     records.filter(record => isFinished(record) && isOfWeek(record, week));
+  const sent_up = childrenSent(state);
   return {
     ...frameOf('RESULTS_SUMMARY', state, meta),
     assessments: carried(state.assessments).map(withoutMarks),
@@ -417,7 +421,19 @@ export function buildResultsBundle(
     live_observations: carried(state.live_observations),
     home_links: carried(state.home_links),
     home_sync_reports: carried(state.home_sync_reports),
+    ...(sent_up.length > 0 && { sent_up }),
   };
+}
+
+/** Their mark is in the child's record, which stays behind. */
+function childrenSent({ students }: StateOfClub): SentUp[] {
+  return students.flatMap(child => {
+    const { student_id, active, current_group: from_group } = child;
+    const sent_at = editsOf(child).watch?.updated_at;
+    return sent_at && from_group && active && wasSentUp(child)
+      ? [{ student_id, sent_at, from_group }]
+      : [];
+  });
 }
 
 export function buildFullBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {

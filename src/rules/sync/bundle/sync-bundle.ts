@@ -47,6 +47,8 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly learnt_sounds?: readonly LearntSounds[];
   /** In a children's list, the checks that class notes ask for: the notes stay behind. Older versions lack it. */
   readonly asked_checks?: readonly TriggeredObservation[];
+  /** In results, the children whom an adult has sent to the lead teacher. Older versions lack it. */
+  readonly sent_up?: readonly SentUp[];
   /** Set in a phone's children's list: what it holds may not have reached the laptop. Older versions lack it. */
   readonly from_phone?: true;
 }
@@ -58,6 +60,13 @@ export interface EarlierAttendance {
   readonly came_on?: string;
   /** A day of each week since. */
   readonly away_on: readonly string[];
+}
+
+/** A child who has passed all on its way up, and since when it waits for the lead teacher's yes. */
+export interface SentUp {
+  readonly student_id: string;
+  readonly sent_at: string;
+  readonly from_group: string;
 }
 
 /** The check-in of an older session and whether it has ended, for devices that know the session. */
@@ -118,6 +127,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     replaced_plans = [],
     learnt_sounds = [],
     asked_checks = [],
+    sent_up = [],
   } = value;
   const isSoundList = (list: ListName) =>
     value[list] === undefined ? !REQUIRED_LISTS[kind].includes(list) : Array.isArray(value[list]);
@@ -130,6 +140,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     isListOf(replaced_plans, isText) &&
     isListOf(learnt_sounds, areLearntSounds) &&
     isListOf(asked_checks, isAskedCheck) &&
+    isListOf(sent_up, isSentUp) &&
     (!carriesClub(kind) || (isFields(cohort) && cohort.cohort_id === cohort_id));
   return isSound ? (value as unknown as SyncBundle) : null;
 }
@@ -160,6 +171,11 @@ function isAskedCheck(value: unknown): value is TriggeredObservation {
     [id, cohort_id, student_id, session_id, recorded_at, updated_at, trigger.type].every(isText) &&
     isListOf(trigger.prefill_subtests, isText)
   );
+}
+
+function isSentUp(value: unknown): value is SentUp {
+  if (!isFields(value) || !isText(value.student_id) || !isText(value.from_group)) return false;
+  return isText(value.sent_at) && !Number.isNaN(Date.parse(value.sent_at));
 }
 
 function areTombstones(list: unknown, idField: string): boolean {

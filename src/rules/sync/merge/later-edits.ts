@@ -1,4 +1,5 @@
 import type { Stamps } from '../../../base/stamps.ts';
+import { wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import type { LastEdits, Student } from '../../model/student.ts';
 import {
   CHILD_PARTS,
@@ -19,6 +20,12 @@ export function hasLaterEdits(child: Student, other: Student): boolean {
   return CHILD_PARTS.some(
     part => compareEdits(child, other, part) > 0 && !isSamePart(child, other, part),
   );
+}
+
+/** Whether an adult of this device has done no more than send the child to the lead teacher: the results say that. */
+export function isOnlySentUp(child: Student, deviceId: string): boolean {
+  const own = CHILD_PARTS.filter(part => editOf(child, part).updated_by_device === deviceId);
+  return wasSentUp(child) && own.every(part => part === 'watch');
 }
 
 /** The last edits of two copies; none where both say no more than the child's own stamps. */

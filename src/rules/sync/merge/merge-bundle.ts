@@ -7,7 +7,7 @@ import type { StateOfClub } from '../bundle/build-bundles.ts';
 import { carriesClub, type SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
-import { heardMoves, unheardMoves } from './decided-moves.ts';
+import { childrenSentUp, heardMoves, unheardMoves } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
 import { withKnownRounds } from './known-rounds.ts';
 import { withLateMarks } from './late-marks.ts';
@@ -110,12 +110,13 @@ export function mergeBundle(
     .map(child => child.student_id)
     .filter(id => goneChildren.has(id))
     .sort();
+  const nextState = { cohort, tombstones, session_tombstones, ...merged };
   return {
     ok: true,
-    nextState: { cohort, tombstones, session_tombstones, ...merged },
+    nextState,
     report: {
       added: clubs.added + added,
-      updated: clubs.updated + updated,
+      updated: clubs.updated + updated + childrenSentUp(nextState, bundle.sent_up ?? []).length,
       conflicts: [...asked, ...codes],
       removed: removed_student_ids.length,
       wave_replaced: newlyReplacedWaves(cohort.config, remaining.assessments, merged.assessments),

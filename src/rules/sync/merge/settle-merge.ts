@@ -29,7 +29,7 @@ import {
   type MarksConflict,
   partsInConflict,
 } from './conflicts.ts';
-import { childrenDecidedOn } from './decided-moves.ts';
+import { childrenDecidedOn, childrenSentUp } from './decided-moves.ts';
 import {
   refreshCatchUpFlags,
   refreshDerivedChildren,
@@ -116,6 +116,8 @@ export function settleMerge(
   if (bundle.kind === 'RESULTS_SUMMARY') {
     const moved = childrenDecidedOn({ ...state, students }, local.class_sessions);
     students = replaceChildren(students, moved);
+    const sent = childrenSentUp({ ...state, students }, bundle.sent_up ?? []);
+    students = replaceChildren(students, sent);
   }
   if (bundle.kind === 'ROSTER') {
     const all = { ...state, students };
