@@ -223,12 +223,15 @@ test('a phone asks whether two of one name are one child only where the laptopâ€
   expect(await mergeList('A-3')).toEqual([['A-1', 'A-3']]);
 });
 
+/** Checked in here before the results arrive. */
+const obi = aChild({ student_id: 'obi', learner_code: 'ZLM-002' });
+
 test.each([
   ['placed', { assessments: [aPlacementRun('L1')] }],
   ['given a skill check', { diagnostics: [aSkillCheck({ parts: { subtest2_sounds: {} } })] }],
 ])('a late child whom a phone has %s is checked in on the laptop', async (_, results) => {
   await signInAs('LEAD_TEACHER');
-  await getStore().students.put(aChild());
+  await getStore().students.putMany([aChild(), obi]);
   await getStore().classSessions.put(aSession({ attendance_records: marks({ obi: 'P' }) }));
   const bundle = aBundle(results, 'RESULTS_SUMMARY');
   await mergeIntoDevice(await previewMerge(session.cohort, bundle));
@@ -238,7 +241,7 @@ test.each([
 
 test('a late child whom a phone has marked absent before it was placed here is here', async () => {
   await signInAs('LEAD_TEACHER');
-  await getStore().students.put(aChild());
+  await getStore().students.putMany([aChild(), obi]);
   const opened = aSession({ attendance_records: marks({ obi: 'P' }) });
   const held = await getStore().classSessions.put(opened);
   const times = {
@@ -261,7 +264,7 @@ test.each([
   'a late child is here whose absence, by a clock ten minutes ahead, arrives %s its result',
   async (_, inOrder) => {
     await signInAs('LEAD_TEACHER');
-    await getStore().students.put(aChild());
+    await getStore().students.putMany([aChild(), obi]);
     const opened = aSession({ attendance_records: marks({ obi: 'P' }) });
     const held = await getStore().classSessions.put(opened);
     const context = { sessions: [], now: '2026-01-17T09:15:00.000Z', device_id: 'phone' };
@@ -279,7 +282,7 @@ test.each([
 
 test('whoever is marked absent here soon after its result arrived stays so, whatever phones send again', async () => {
   await signInAs('LEAD_TEACHER');
-  await getStore().students.put(aChild());
+  await getStore().students.putMany([aChild(), obi]);
   const opened = await getStore().classSessions.put(
     aSession({ attendance_records: marks({ obi: 'P' }) }),
   );

@@ -171,7 +171,8 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {isEverybodyAway
             ? 'Everybody is marked absent. If the club didn’t meet, press Delete.'
             : `Check-in not taken. Mark who came${isHereToEnd && status !== 'ENDED' ? ', then press Edit session, End session' : ''}.`}
-          {mayBeTryOut && ' Only tried out? Press Delete, or its lessons count as taught.'}
+          {mayBeTryOut &&
+            ' Nobody came, or only tried out? Press Delete, or its lessons count as taught.'}
         </Alert>
       )}
       {mayEnd && forgotten.length > 0 && !isToCome && !isDeleting.value && (

@@ -258,7 +258,9 @@ test('a session that was only tried out is to be deleted, also by whoever comes 
   await open('/sessions', { id: 'session-1', end: '1' });
   await expect
     .element(page.getByTestId('no-check-in'))
-    .toHaveTextContent('Only tried out? Press Delete, or its lessons count as taught.');
+    .toHaveTextContent(
+      'Nobody came, or only tried out? Press Delete, or its lessons count as taught.',
+    );
   await expect.element(button('Delete')).toBeVisible();
 });
 

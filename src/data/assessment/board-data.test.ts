@@ -1,6 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { nextPlacementForm } from '../../rules/assessment/placement/placement-result.ts';
-import { sessionQueueRows } from '../../rules/assessment/queue/session-queue.ts';
 import { buildAssessBoard } from '../../rules/club/assess-board/assess-board.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { boardSessionOf } from '../../rules/club/assess-board/board-session.ts';
@@ -22,12 +21,6 @@ import { refreshAbsentCatchUp } from './queue-data.ts';
 
 const TODAY = '2026-01-17';
 const HERE = marks({ ada: 'P', obi: 'P' });
-const ROWS = {
-  assessments: [],
-  config: aClub().config,
-  chooseForm: nextPlacementForm,
-  deviceLastForm: null,
-};
 
 async function clubWith(session: Partial<ClassSession>) {
   const { store, setNow } = await memoryStore();
@@ -50,26 +43,6 @@ test('the first opening after check-in fixes the queue, the next writes nothing'
   expect(sessions[0]!.scheduled_assessment_queue).toEqual(['ada', 'obi']);
   await open('10:00');
   expect(await stored()).toEqual(sessions[0]);
-});
-
-test('a queue that was filled for the first children to come is filled again for all', async () => {
-  const { store, stored, open } = await clubWith({ attendance_records: marks({ obi: 'P' }) });
-  await store.students.put(aChild({ student_id: 'eze', learner_code: 'ZLM-003' }));
-  const queueAt = async (time: string) =>
-    (await open(time)).sessions[0]!.scheduled_assessment_queue;
-  const checkIn = async (statuses: Record<string, 'P'>) =>
-    store.classSessions.put({ ...(await stored())!, attendance_records: marks(statuses) });
-  expect(await queueAt('08:45')).toEqual(['obi']);
-  await checkIn({ ada: 'P', obi: 'P', eze: 'P' });
-  const session = (await stored())!;
-  expect(
-    sessionQueueRows({ ...ROWS, session, students: await store.students.list() }),
-  ).toMatchObject({ rows: [{}, {}, {}], preview: true });
-  expect(await queueAt('09:00')).toEqual(['ada', 'obi', 'eze']);
-
-  await store.students.put(aChild({ student_id: 'late', learner_code: 'ZLM-004' }));
-  await checkIn({ ada: 'P', obi: 'P', eze: 'P', late: 'P' });
-  expect(await queueAt('10:00')).toEqual(['ada', 'obi', 'eze']);
 });
 
 test('a phone that only looks at the board after the laptop’s check-in has nothing to send', async () => {

@@ -2,11 +2,7 @@ import { nextStamp } from '../../base/stamps.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import { absentCatchUpChanges, isToCatchUp } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { isFirstHalfOver } from '../../rules/assessment/queue/first-half.ts';
-import {
-  fillSessionQueue,
-  isPickedTooEarly,
-  type QueueRecords,
-} from '../../rules/assessment/queue/session-queue.ts';
+import { fillSessionQueue, type QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board/board-session.ts';
 import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
@@ -22,7 +18,6 @@ import {
 } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
-import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
@@ -60,11 +55,6 @@ export async function loadBoard(
   const { plan } = await loadSessionPlan(session, data.sessions, config, store);
   const fill = (stored: ClassSession) => {
     const now = store.nowIso();
-    if (isPickedTooEarly(stored)) {
-      const refilled = refillSessionQueue(stored, withHearFirst(data, stored), config);
-      // A new record also where the same children are picked: from now on their queue stands.
-      return withFilledAt(stored, { ...refilled }, data, now);
-    }
     const isSecondHalf = isFirstHalfOver(withoutRehearsal(stored, new Date(now)), now);
     // A club may begin on a phone and get its other adults on the laptop.
     const seated = isTouchDevice() ? stored : withAdultsOfHere(stored, data.teachers);
@@ -133,11 +123,7 @@ function withFilledAt(
   const time = isPlannedElsewhere(before, teachers)
     ? (lastMarkOfOthers(before, device.device_id) ?? before.created_at)
     : now;
-  return {
-    ...queued,
-    queue_filled_at: nextStamp(time, before.queue_filled_at),
-    queue_present: presentIds(before).size,
-  };
+  return { ...queued, queue_filled_at: nextStamp(time, before.queue_filled_at) };
 }
 
 /**

@@ -92,3 +92,29 @@ test('children of the first day whose sheets are typed in days later join its cl
   expect(await typeIn('uche', '2026-01-21')).toBe('team-b1-club-1');
   expect(await typeIn('newcomer', '2026-01-25', '2026-01-24')).toBeUndefined();
 });
+
+test('whoever is placed on the club’s first day joins the classes that children placed before it have brought', async () => {
+  const { store } = await memoryStore();
+  const ids = ['ada', 'obi', 'uche', 'newcomer'];
+  await store.students.putMany(
+    ids.map((student_id, i) => aChild({ student_id, learner_code: `ZLM-00${i}` })),
+  );
+  const firstDay = { session_date: '2026-01-17', week_number: 1, mode: 'WEEK1_BASELINE' } as const;
+  await store.classSessions.put(aSession(firstDay));
+  const place = async (student_id: string, level: 'L1' | 'L3', day: string, week_number = 1) => {
+    const run = aPlacementRun(level, {
+      assessment_id: student_id,
+      student_id,
+      week_number,
+      completed_at: `${day}T10:00:00.000Z`,
+    });
+    await giveResult(await store.assessments.put(run), store);
+    return (await store.students.get(student_id))!.team_id;
+  };
+  expect(await place('ada', 'L1', '2025-12-12', -4)).toBeUndefined();
+  // Somebody opens the classes.
+  await ensureTeams('club-1', store);
+  expect(await place('obi', 'L1', '2026-01-16')).toBe('team-b1-club-1');
+  expect(await place('uche', 'L3', '2026-01-17')).toBe('team-int-club-1');
+  expect(await place('newcomer', 'L1', '2026-01-24', 2)).toBeUndefined();
+});

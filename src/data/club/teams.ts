@@ -71,15 +71,20 @@ export async function noteWhoBegins(clubId: string, store: Store): Promise<void>
  * joins them.
  */
 export function classesAfterPlacement(
-  record: Pick<Assessment, 'cohort_id' | 'class_session_id' | 'source' | 'assessed_on'>,
+  record: Pick<
+    Assessment,
+    'cohort_id' | 'class_session_id' | 'source' | 'assessed_on' | 'week_number'
+  >,
   store: Store = getStore(),
 ): Promise<boolean> {
   const { cohort_id } = record;
   return tryClassesCheck(async () => {
     const { teams, students } = await loadClub(cohort_id, ['teams', 'students'], store);
     if (teams.length > 0) {
-      const mayJoin = record.source === 'PAPER' || isFirstDay(students);
-      if (isInFirstWeeks(students)) await store.inTurn(() => noteWhoBegins(cohort_id, store));
+      const areFirstWeeks = isInFirstWeeks(students);
+      if (areFirstWeeks) await store.inTurn(() => noteWhoBegins(cohort_id, store));
+      // Spares a later week the reading of all results. Some children may have been placed long before the first one.
+      const mayJoin = record.source === 'PAPER' || areFirstWeeks || record.week_number <= 1;
       return mayJoin && joinClassesOfFirstDay(cohort_id, store);
     }
     const { classSessions } = await loadClub(cohort_id, ['classSessions'], store);
@@ -96,17 +101,13 @@ function isInFirstWeeks(students: readonly Student[]): boolean {
   return days.length > 0 && dayNumberOf(days.at(-1)!) - dayNumberOf(days[0]!) <= RECENT_DAYS;
 }
 
-/** Spares a later week the reading of all results. */
-function isFirstDay(students: readonly Student[]): boolean {
-  const times = students.flatMap(child => child.group_assigned_at ?? []);
-  return new Set(times.map(localDateOf)).size === 1;
-}
-
 function joinClassesOfFirstDay(clubId: string, store: Store): Promise<boolean> {
   return store.inTurn(async () => {
-    const tables = ['teams', 'students', 'assessments'] as const;
-    const { teams, students, assessments } = await loadClub(clubId, tables, store);
-    return storeClasses(clubId, joinFirstTeams(clubId, teams, students, assessments), store);
+    const tables = ['teams', 'students', 'assessments', 'classSessions'] as const;
+    const club = await loadClub(clubId, tables, store);
+    const { teams, students, assessments, classSessions } = club;
+    const joined = joinFirstTeams(clubId, teams, students, assessments, classSessions);
+    return storeClasses(clubId, joined, store);
   });
 }
 

@@ -22,7 +22,7 @@ import { loadAskingNotes } from '../assessment/asking-notes.ts';
 import { loadChecksOfSounds } from '../assessment/skill-records.ts';
 import { loadAdvisedChildren } from './advised-children.ts';
 import { readStoredState } from './cohort-state.ts';
-import { onlySentUp } from './phones/only-sent-up.ts';
+import { onlyMarkedChildren } from './phones/only-marked.ts';
 import { tellBigAssessments } from './tell-big-assessments.ts';
 
 /**
@@ -66,7 +66,7 @@ async function readForKind(
 ): Promise<CohortState> {
   const lists = LISTS_OF_KIND[kind];
   if (kind === 'FULL') return readStoredState(cohort_id, lists, store);
-  // Of the children, results say only who was sent to the lead teacher.
+  // Of the children, results say only what adults have marked.
   if (kind !== 'ROSTER') return readStoredState(cohort_id, [...lists, 'students'], store);
   await tellBigAssessments(cohort_id, store);
   const read = lists.filter(list => !RESULT_LISTS.includes(list));
@@ -123,10 +123,10 @@ export function markBundleHandedOver(bundle: SyncBundle, store: Store = getStore
   );
 }
 
-/** A child of whom more has changed than that it was sent to the lead teacher still waits for a children's list. */
+/** A child in whom more was changed than marked still waits for a children's list. */
 async function summarisedIn(bundle: SyncBundle, store: Store): Promise<BundleRef[]> {
-  const sentUp = (bundle.sent_up ?? []).map(child => child.student_id);
-  const children = await onlySentUp(sentUp, store);
+  const marked = new Set(bundle.child_marks?.map(mark => mark.student_id));
+  const children = await onlyMarkedChildren([...marked], store);
   return [
     ...summarisedRefs(bundle),
     ...children.map(({ student_id: id, updated_at }) => ({ id, updated_at })),

@@ -172,7 +172,7 @@ describe.each([
   });
 });
 
-test('whom a phone has sent to the lead teacher comes with the results, but not again after a refusal', async () => {
+test('whom a phone has sent to the lead teacher comes with the results, but not after a move or a refusal', async () => {
   const word_check = {
     checked_at: '2026-01-17T10:00:00.000Z',
     pct: 90,
@@ -187,7 +187,7 @@ test('whom a phone has sent to the lead teacher comes with the results, but not 
   await markBundleExported(await buildBundle(aClub(), 'ROSTER', null, phone), phone);
   await change(phone, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
   expect((await listChangesOnlyHere(phone)).children).toBe(0);
-  expect(await tablesToSend(phone)).toContain('students');
+  expect(await tablesToSend(phone)).toContain('watch');
   const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
   await merge(phone, list);
   expect(await settleUnsentChildren(list, phone)).toBe(0);
@@ -199,10 +199,52 @@ test('whom a phone has sent to the lead teacher comes with the results, but not 
   await markBundleHandedOver(results, phone);
   expect(await tablesToSend(phone)).toEqual([]);
   expect((await childOf(laptop)).active_flags).toEqual(['FLAG_PROMOTION_WATCH']);
+
+  const moved = await deviceWith(checked, at('09:00'));
+  const next = { current_group: 'UGO_A2', group_assigned_at: at('09:00') } as const;
+  await change(moved, child => ({ ...child, ...next }));
+  await merge(moved, results, undefined, true);
+  expect((await childOf(moved)).active_flags).toEqual([]);
   const later = await deviceWith({ ...checked, students: [await childOf(laptop)] }, at('12:00'));
   await decide(later, 'REJECTED');
   await send('RESULTS_SUMMARY', phone, later, true);
   expect((await childOf(later)).active_flags).toEqual([]);
+});
+
+test('a family that was called with a phone is not to be called again, unless the child has come since', async () => {
+  const [laptop, phone] = [
+    await deviceWith(records, at('10:00')),
+    await deviceWith(records, at('11:00')),
+  ];
+  const sync = async () => {
+    const results = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+    await merge(phone, list);
+    expect(await settleUnsentChildren(list, phone)).toBe(0);
+    const { result } = await previewMerge(aClub(), { ...results, class_sessions: [] }, laptop);
+    await merge(laptop, results, undefined, true);
+    return result.ok && result.report.updated;
+  };
+  const calledOn = async (store: Store) => (await childOf(store)).follow_up_contacted_on;
+  await change(phone, child => setFollowUpContacted(child, '2026-01-20'));
+  expect(await tablesToSend(phone)).toContain('follow_up_contacted_on');
+  expect((await listChangesOnlyHere(phone)).children).toBe(0);
+  const results = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+  expect(await sync()).toBe(1);
+  expect(await calledOn(laptop)).toBe('2026-01-20');
+  expect(await sync()).toBe(0);
+
+  await change(phone, child => setFollowUpContacted(child, null));
+  await sync();
+  expect(await calledOn(laptop)).toBeUndefined();
+
+  const since = (['P', 'A', 'A'] as const).map((status, i) =>
+    sessionOfWeek(i + 3, { 'child-1': status }),
+  );
+  const class_sessions = [...records.class_sessions, ...since];
+  const later = await deviceWith({ ...records, class_sessions }, at('10:00'));
+  await merge(later, results, undefined, true);
+  expect(await calledOn(later)).toBeUndefined();
 });
 
 test('a refusal on a phone holds on a laptop that has corrected the age of the child since', async () => {

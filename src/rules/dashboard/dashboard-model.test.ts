@@ -442,7 +442,8 @@ test('of those placed long ago it counts all who came, though the list has room 
     child(id, { last_assessed_at: '2025-12-01T10:00:00.000Z' }),
   );
   const sessions = [ready({ club_plan, attendance_records, scheduled_assessment_queue: ['ada'] })];
-  const todo = todoOf('PLACEMENT_LIST', { students, sessions });
+  const config = { ...aClub().config, queue_window_min: 4, min_per_student: 4 };
+  const todo = todoOf('PLACEMENT_LIST', { students, sessions, cohort: aClub({ config }) });
   expect(todo?.title).toContain(': 1 child');
   expect(todo?.detail).toMatch(/^Last placed 4 weeks ago or more: 2 children\./);
 });
@@ -1093,7 +1094,10 @@ test('the last session asks to be ended, also while that of today is open, and n
   const runFrom = (at: string) => ({ ...forgotten, timeline_run: startRun('CLUB_120', at, null) });
   for (const [startedAt, detail] of [
     ['2026-01-22T18:00:00Z', 'If the club didn’t meet'],
-    ['2026-01-24T09:00:00Z', 'press End session. Only tried out? Press Delete instead.'],
+    [
+      '2026-01-24T09:00:00Z',
+      'press End session. Nobody came, or only tried out? Press Delete instead.',
+    ],
   ] as const) {
     expect(todoOf('END_SESSION', { today, sessions: [runFrom(startedAt)] })).toMatchObject({
       detail: expect.stringContaining(detail),
@@ -1188,7 +1192,7 @@ test('a check-in that was forgotten is asked for after the session, and not wher
   expect(asked([last])).toMatchObject({
     title: 'Last session Sat 24 Jan 2026: check-in not taken',
     detail:
-      'Mark who came. Checked in on a phone? Merge its results first. Until then this session is missing from the attendance. Only tried out? Press Edit session, Delete.',
+      'Mark who came. Checked in on a phone? Merge its results first. Until then this session is missing from the attendance. Nobody came, or only tried out? Press Edit session, Delete.',
     action: { path: '/checkin', query: { id: 'w3' } },
   });
   expect(asked([{ ...last, timeline_run: undefined }])?.detail).toContain('Edit session, Delete');

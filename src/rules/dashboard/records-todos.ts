@@ -133,7 +133,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
-      ? `If it is over, open it and press End session.${whyNow}${mayBeTryOut ? ' Only tried out? Press Delete instead.' : ''}`
+      ? `If it is over, open it and press End session.${whyNow}${mayBeTryOut ? ' Nobody came, or only tried out? Press Delete instead.' : ''}`
       : `${whatHappened} If the club didn’t meet, open it and press Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
@@ -172,7 +172,7 @@ function checkInTodo(
     title: `${label}: ${isNobodyHere ? 'everybody marked absent' : 'check-in not taken'}`,
     detail:
       hasRunOnItsDay(last) && !isNobodyHere
-        ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance. Only tried out? Press Edit session, Delete.`
+        ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance. Nobody came, or only tried out? Press Edit session, Delete.`
         : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Check in', path: '/checkin', query: { id: last.class_session_id } },

@@ -169,8 +169,6 @@ export interface ClassSession {
   queue_at?: string;
   /** When the board last filled them from the check-in. In a merge that gives way to any adult's change. */
   queue_filled_at?: string;
-  /** How many children were here by then. */
-  queue_present?: number;
   session_name?: string;
   ended_at?: string;
   ended_by?: string;

@@ -20,6 +20,16 @@ export const SLOT_NAMES: Readonly<Record<SlotKey, string>> = {
   ...TRACK_NAMES,
 };
 
+export function forEachSlotKey<Value>(pick: (key: SlotKey) => Value): Record<SlotKey, Value> {
+  return {
+    WHOLE: pick('WHOLE'),
+    B1: pick('B1'),
+    B2: pick('B2'),
+    INT: pick('INT'),
+    ADV: pick('ADV'),
+  };
+}
+
 export const GROUP_CODE_OF_TRACK = {
   B1: 'UGO_A1',
   B2: 'UGO_A2',

@@ -183,7 +183,7 @@ test('a class made in another window shows here, although nobody comes back to t
   await expect.element(find('club-game')).toHaveTextContent('Comets');
 });
 
-test('steps stay in their block, but for the questions of a picture book; the game outlasts moves and a reload', async () => {
+test('steps stay in their block, but for the questions of a picture book; the game outlasts moves and a reload, but no new start', async () => {
   const host = await openScreen({ timeline_run: runAt(3) });
   await shows('P6');
   await userEvent.keyboard('aa{ArrowRight}{ArrowLeft}');
@@ -204,6 +204,12 @@ test('steps stay in their block, but for the questions of a picture book; the ga
   render(null, host);
   mount(<ScreenClub />);
   await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
+
+  await getStore().classSessions.put(
+    aSession({ club_plan: PLAN, timeline_run: runAt(3, '2026-01-17T11:00:00.000Z') }),
+  );
+  announce();
+  await expect.element(find('club-game')).toHaveAttribute('data-stars', '0');
 });
 
 test('a window that was closed opens at the same page: of the first lesson, a book and its questions', async () => {

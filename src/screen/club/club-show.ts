@@ -72,6 +72,12 @@ export class ClubShow {
 
   readonly sessionId = computed(() => this.classSession.value?.class_session_id ?? null);
 
+  /** Another one once the session is started anew: what was shown or played before was a try. */
+  readonly #runKey = computed(() => {
+    const { class_session_id, timeline_run } = this.classSession.value ?? {};
+    return [class_session_id, timeline_run?.started_at].join('|');
+  });
+
   readonly day = computed((): ClubDay | null => {
     const shown = this.classSession.value;
     const records = this.sessions.records.value;
@@ -147,12 +153,12 @@ export class ClubShow {
   });
 
   readonly slotState = anewWith(this.slotKey, () => {
-    const [slot, before] = [this.slot.value, placeBefore(this.#runKey)];
+    const [slot, before] = [this.slot.value, placeBefore(this.#runKey.value)];
     return slot && before?.slot === this.slotKey.value
       ? slotStateAt(slot, before.step)
       : new SlotState();
   });
-  readonly game = computed(() => new ClassGame(this.sessionId.value));
+  readonly game = computed(() => new ClassGame(this.sessionId.value && this.#runKey.value));
 
   /** What the stop has led on to without a stop of its own for it, such as a book's questions. */
   get inPlace(): Signal<BlockView | undefined> {
@@ -177,20 +183,15 @@ export class ClubShow {
     if (!slot || !view || this.isOpening.value) return null;
     const { step } = slotPosition(slot, state);
     const [stop, key] = [this.#stopKey.value, this.slotKey.value];
-    return { run: this.#runKey, stop, view: view.view, slot: key, step };
+    return { run: this.#runKey.value, stop, view: view.view, slot: key, step };
   });
 
   get ownNav(): StopNav {
     return this.#own(this.nav) ?? VIEW_NAV_START;
   }
 
-  get #runKey(): string {
-    const { class_session_id, timeline_run } = this.classSession.value ?? {};
-    return [class_session_id, timeline_run?.started_at].join('|');
-  }
-
   #viewBefore(): BlockView | undefined {
-    const [day, stop, before] = [this.day.value, this.stop.value, placeBefore(this.#runKey)];
+    const [day, stop, before] = [this.day.value, this.stop.value, placeBefore(this.#runKey.value)];
     if (!day || !stop || before?.stop !== this.#stopKey.value) return undefined;
     return viewsInPlace(day, stop).find(view => view === before.view);
   }

@@ -45,13 +45,13 @@ export class ClassGame {
   readonly #day: string;
   #game: Signal<DealtGame> | null = null;
 
-  /** With a session, also a reload; not the night, so that a rehearsal leaves the children no stars. */
-  constructor(sessionId: string | null = null) {
-    const day = `${sessionId} ${localDate()} `;
+  /** With a session's run, also a reload; not the night, so that a rehearsal leaves the children no stars. */
+  constructor(run: string | null = null) {
+    const day = `${run} ${localDate()} `;
     const parse = (text: string | null) =>
       parseDealtGame(text?.startsWith(day) ? text.slice(day.length) : null);
     this.#day = day;
-    this.#stored = sessionId ? preference('qv-club-game', parse) : null;
+    this.#stored = run ? preference('qv-club-game', parse) : null;
   }
 
   /** What `GameBoard` draws. */

@@ -89,13 +89,20 @@ const EARLY_PAGES = [
   '/print/sheet',
 ];
 
-/** One after the other: asking for all their scripts at once would hold up the first taps on the page before. */
+/**
+ * One after the other: asking for all their scripts at once would hold up the first taps on the page before. Once the
+ * line is gone, the others are left for later: older browsers never ask again for a script that they didn't get.
+ */
 export async function loadEarlyPages(): Promise<void> {
-  for (const path of EARLY_PAGES) await loadAhead(path);
+  for (const path of EARLY_PAGES) if (!(await loadAhead(path))) return;
 }
 
-/** Should it fail, the page loader tries again and says so. */
-export async function loadAhead(path: string): Promise<void> {
+/** Whether the page is there. Should it fail, the page loader tries again and says so. */
+export async function loadAhead(path: string): Promise<boolean> {
   const entry = pageForPath(path);
-  if (isLazyPage(entry) && !loadedPage(entry)) await loadPage(entry).catch(() => undefined);
+  if (!isLazyPage(entry) || loadedPage(entry)) return true;
+  return loadPage(entry).then(
+    () => true,
+    () => false,
+  );
 }

@@ -136,6 +136,7 @@ test.each([
 });
 
 test('a laptop that is locked as results arrive still checks in the late child whom a phone has placed', async () => {
+  await getStore().students.put(aChild({ student_id: 'obi', learner_code: 'ZLM-002' }));
   await getStore().classSessions.put(aSession({ attendance_records: marks({ obi: 'P' }) }));
   await arrive({ placed: packOf(results({ assessments: [aPlacementRun('L1')] })) });
   const { teacher_id } = session.teacher!;

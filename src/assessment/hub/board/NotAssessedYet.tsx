@@ -31,7 +31,9 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
     open.isTestedElsewhere(listOf(student_id, session)?.seat ?? null);
   const children = missing.filter(child => !isElsewhere(child));
   const elsewhere = missing.filter(isElsewhere);
-  const hasBegun = cameInWeek1(open.data.sessions).size > 0;
+  const came = cameInWeek1(open.data.sessions);
+  // Another device may have checked in a child who is not on this one's list yet.
+  const hasBegun = open.data.students.some(({ student_id }) => came.has(student_id));
   // The laptop's check-in may give the adult other children.
   const hasOwnList =
     open.ownList !== null && !lacksCheckIn(open.device, open.stored!, open.data.students);

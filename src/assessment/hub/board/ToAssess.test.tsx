@@ -603,9 +603,9 @@ test('week 1: whoever chose the first half goes on with the second once the sess
 });
 
 test('week 1, before check-in: nobody is called assessed, and a half says why it is empty', async () => {
-  await showBoard({
-    session: { week_number: 1, mode: 'WEEK1_BASELINE', attendance_records: [] },
-  });
+  // A phone has added a child whom only that phone knows.
+  const attendance_records = marks({ newcomer: 'P' });
+  await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE', attendance_records } });
   const missing = page.getByRole('region', { name: 'Not assessed yet' });
   await expect.element(missing).toHaveTextContent(/Nobody is checked in yet\.$/);
   await page.getByRole('button', { name: 'Second half' }).click();

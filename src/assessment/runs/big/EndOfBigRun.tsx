@@ -1,19 +1,10 @@
 import { useRef } from 'preact/hooks';
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isSettled } from '../../../rules/club/move-up/move-up-advice.ts';
-import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
-import { ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
-import { nameInSight } from '../result/child-looks-on.ts';
-import {
-  gaveFirstLevel,
-  hasNewLevel,
-  isPlacedElsewhere,
-  trackInDoubt,
-} from '../result/first-placement.ts';
+import { trackInDoubt } from '../result/first-placement.ts';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
 import { SavedLine } from '../SavedLine.tsx';
@@ -25,10 +16,9 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
   const record = run.record.value;
   const { wave } = record;
   const child = run.child.value;
-  const isOutdated = hasLaterResult(child, record);
   const { above, below } = trackInDoubt(run);
   // The question must be seen, and what holds it stays open when it is answered.
-  const isAsked = useRef(!isOutdated && (above ?? below) !== null).current;
+  const isAsked = useRef(!hasLaterResult(child, record) && (above ?? below) !== null).current;
   const wayBack = <WayBackBar back={backLink(run)} child={child} />;
   if (isRemovedResult(record)) {
     return (
@@ -43,21 +33,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       </>
     );
   }
-  const placement = (
-    <PlacementResultView
-      record={record}
-      childName={nameInSight(child)}
-      firstPlacement={gaveFirstLevel(run)}
-      isPlacedElsewhere={isPlacedElsewhere(run)}
-      isSettled={isSettled(child, record)}
-      classPlace={hasNewLevel(run) && <ClassPlaceLine child={child} />}
-      isOutdated={isOutdated}
-      trackAbove={above}
-      trackBelow={below}
-      canOverride={wave !== undefined && session.can('group.override')}
-      onOverride={run.override}
-    />
-  );
+  const placement = <PlacementResultView run={run} />;
   return (
     <>
       {wave ? (

@@ -1,18 +1,9 @@
-import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isSettled } from '../../../rules/club/move-up/move-up-advice.ts';
-import { session } from '../../../shell/session/session.ts';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
-import { ClassPlaceButton, ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
-import { nameInSight } from '../result/child-looks-on.ts';
-import {
-  gaveFirstLevel,
-  hasNewLevel,
-  isPlacedElsewhere,
-  trackInDoubt,
-} from '../result/first-placement.ts';
+import { ClassPlaceButton } from '../result/ClassPlaceLine.tsx';
+import { hasNewLevel } from '../result/first-placement.ts';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
@@ -38,30 +29,14 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
     );
   }
   const hasItems = record.status === 'COMPLETED' && isPlacementForm(record.form_id);
-  const needsClass = hasNewLevel(run);
-  const { above, below } = trackInDoubt(run);
-  const result = (
-    <PlacementResultView
-      record={record}
-      childName={nameInSight(child)}
-      firstPlacement={gaveFirstLevel(run)}
-      isPlacedElsewhere={isPlacedElsewhere(run)}
-      isSettled={isSettled(child, record)}
-      classPlace={needsClass && <ClassPlaceLine child={child} />}
-      isOutdated={hasLaterResult(child, record)}
-      trackAbove={above}
-      trackBelow={below}
-      canOverride={session.can('group.override')}
-      onOverride={run.override}
-    />
-  );
+  const result = <PlacementResultView run={run} />;
   return (
     <>
       {record.status === 'COMPLETED' ? (
         <ResultForLater
           child={child}
           news={<SavedLine run={run} saved="Saved." />}
-          ways={needsClass && <ClassPlaceButton child={child} />}
+          ways={hasNewLevel(run) && <ClassPlaceButton child={child} />}
         >
           {result}
           {record.computed_result && !run.isFinishing.value && (

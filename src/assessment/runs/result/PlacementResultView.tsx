@@ -1,8 +1,5 @@
-import type { ComponentChildren } from 'preact';
-import {
-  type Assessment,
-  lacksStoryPart,
-} from '../../../rules/assessment/placement/assessment-record.ts';
+import { lacksStoryPart } from '../../../rules/assessment/placement/assessment-record.ts';
+import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import {
   type PlacementResult,
   RESULT_FLAG_LABELS,
@@ -10,37 +7,25 @@ import {
   toldPersona,
 } from '../../../rules/assessment/placement/placement-result.ts';
 import { assessmentSummary } from '../../../rules/club/children/assessment-summary.ts';
+import { isSettled } from '../../../rules/club/move-up/move-up-advice.ts';
 import type { LearnerFlag } from '../../../rules/model/club-constants.ts';
-import { type Band, bandOf, bandOfLevel } from '../../../rules/model/levels.ts';
+import { bandOf, bandOfLevel } from '../../../rules/model/levels.ts';
 import { LEVEL_LABELS, PERSONA_LABELS } from '../../../rules/model/student.ts';
-import type { Track } from '../../../rules/model/tracks.ts';
+import { session } from '../../../shell/session/session.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
+import type { OpenAssessment } from '../open-assessment.ts';
+import type { RunStart } from '../open-run.ts';
+import { ClassPlaceLine } from './ClassPlaceLine.tsx';
+import { nameInSight } from './child-looks-on.ts';
+import { gaveFirstLevel, hasNewLevel, isPlacedElsewhere, trackInDoubt } from './first-placement.ts';
 import { LevelOverride } from './LevelOverride.tsx';
 import { MoveUpLine } from './MoveUpLine.tsx';
 import styles from './PlacementResultView.module.css';
 
-export interface PlacementResultViewProps {
-  record: Assessment;
-  childName: string;
-  /** This assessment gave the child its first group. */
-  firstPlacement: boolean;
-  /** Another device was first, with another level. */
-  isPlacedElsewhere: boolean;
-  /** The child's level was set after this result. */
-  isSettled: boolean;
-  /** The child was assessed again since. */
-  isOutdated: boolean;
-  /** The child's track, where the result is below it. */
-  trackAbove?: Track | null;
-  /** The child's track, where the first result is above it. */
-  trackBelow?: Track | null;
-  /** Where the child stands with a class, after a first assessment. */
-  classPlace?: ComponentChildren;
-  canOverride: boolean;
-  /** Fails with the sentence to show. */
-  onOverride: (band: Band, reason: string) => Promise<void>;
+interface Props {
+  run: OpenAssessment & { readonly start: RunStart };
 }
 
 /** The rows of the summary that the result already shows in full. */
@@ -53,24 +38,28 @@ const SHOWN_ABOVE = new Set([
 ]);
 
 /** What an assessment found out, for teachers only. Nothing for one that was left before its end. */
-export function PlacementResultView(props: PlacementResultViewProps) {
-  const { record, childName } = props;
-  if (record.status === 'ABORTED_NO_ASSENT') {
+export function PlacementResultView({ run }: Props) {
+  const { status, computed_result } = run.record.value;
+  if (status === 'ABORTED_NO_ASSENT') {
     return (
       <Card title="Not assessed" data-testid="result-aborted">
         <p>
-          {childName} did not agree to start. Nothing is scored and nothing changes for them. You
-          can try again another day.
+          {nameInSight(run.child.value)} did not agree to start. Nothing is scored and nothing
+          changes for them. You can try again another day.
         </p>
       </Card>
     );
   }
-  const { computed_result } = record;
-  return computed_result ? <Result {...props} result={computed_result} /> : null;
+  return computed_result ? <Result run={run} result={computed_result} /> : null;
 }
 
-function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
-  const { record, result, childName, canOverride, onOverride } = props;
+function Result({ run, result }: Props & { result: PlacementResult }) {
+  const record = run.record.value;
+  const child = run.child.value;
+  const childName = nameInSight(child);
+  const isOutdated = hasLaterResult(child, record);
+  const { above, below } = trackInDoubt(run);
+  const canOverride = session.can('group.override');
   const isTemporary = lacksStoryPart(record);
   const persona = toldPersona(record);
   const flags = resultFlags(result).filter(flag => RESULT_FLAG_LABELS[flag]);
@@ -125,16 +114,16 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
               key="move-up"
               record={record}
               childName={childName}
-              firstPlacement={props.firstPlacement}
-              isPlacedElsewhere={props.isPlacedElsewhere}
-              isSettled={props.isSettled}
-              isOutdated={props.isOutdated}
-              trackAbove={props.trackAbove}
-              trackBelow={props.trackBelow}
+              firstPlacement={gaveFirstLevel(run)}
+              isPlacedElsewhere={isPlacedElsewhere(run)}
+              isSettled={isSettled(child, record)}
+              isOutdated={isOutdated}
+              trackAbove={above}
+              trackBelow={below}
               onTakeLevel={
-                canOverride && (() => onOverride(bandOfLevel(result.assigned_level), ''))
+                canOverride && (() => run.override(bandOfLevel(result.assigned_level), ''))
               }
-              classPlace={props.classPlace}
+              classPlace={hasNewLevel(run) && <ClassPlaceLine child={child} />}
             />,
           ],
         ]}
@@ -148,9 +137,7 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
           />
         </>
       )}
-      {canOverride && !props.isOutdated && (
-        <LevelOverride result={result} onOverride={onOverride} />
-      )}
+      {canOverride && !isOutdated && <LevelOverride result={result} onOverride={run.override} />}
     </Card>
   );
 }

@@ -1,9 +1,7 @@
-import { wasSentUp } from '../../../rules/assessment/queue/waits-for-approval.ts';
-import { withWatchFlag } from '../../../rules/club/move-up/promotions.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { isCanonicallyEqual } from '../../../rules/sync/merge/canonical-json.ts';
-import { hasLaterEdits } from '../../../rules/sync/merge/later-edits.ts';
+import { hasMoreThanMarks } from '../../../rules/sync/merge/child-marks.ts';
 import { getStore, type Store } from '../../../store/store.ts';
 import { markBundleExported } from '../bundles.ts';
 
@@ -25,15 +23,9 @@ export async function settleUnsentChildren(
   await markBundleExported(sent, store);
   const newer = children.filter(child => {
     const onLaptop = listed.get(child.student_id);
-    return !onLaptop || hasLaterEdits(withoutSending(child, onLaptop), onLaptop);
+    return !onLaptop || hasMoreThanMarks(child, onLaptop);
   });
   return newer.filter(child => !alike.includes(child)).length;
-}
-
-/** The results say who was sent to the lead teacher. */
-function withoutSending(child: Student, onLaptop: Student): Student {
-  const isSent = onLaptop.active_flags.includes('FLAG_PROMOTION_WATCH');
-  return wasSentUp(child) ? withWatchFlag(child, isSent) : child;
 }
 
 /** After a move up that came with the results, the laptop's copy has an earlier stamp. */

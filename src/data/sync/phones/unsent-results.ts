@@ -1,6 +1,5 @@
 import { isDecidedPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import type { ListChanges } from '../../../rules/devices/packs/auto-merge.ts';
-import type { Student } from '../../../rules/model/student.ts';
 import type { CloudUploads } from '../../../rules/sync/backup/cloud-status.ts';
 import {
   type BackupFolderStatus,
@@ -11,7 +10,7 @@ import { getStore, type Store } from '../../../store/store.ts';
 import type { TableName } from '../../../store/tables.ts';
 import { CLOUD_BACKUP_DB } from '../../local-databases.ts';
 import { backupFolderStatus } from '../backup/backup-folder.ts';
-import { onlySentUp } from './only-sent-up.ts';
+import { type MarkedChild, onlyMarkedChildren } from './only-marked.ts';
 
 const RESULTS = [
   'assessments',
@@ -51,36 +50,36 @@ export async function weeksOnlyHere(withSaved = false, store = getStore()): Prom
   return [...new Set(records.flatMap(record => record?.week_number ?? []))];
 }
 
-async function sentUpOnlyHere(store: Store): Promise<Student[]> {
+async function markedOnlyHere(store: Store): Promise<MarkedChild[]> {
   const [waiting] = await onlyHere(['students'], store);
-  return onlySentUp(waiting!.ids, store);
+  return onlyMarkedChildren(waiting!.ids, store);
 }
 
-/** Of each record that a Sync takes to the laptop for the first time, its table. */
+/** Of each record that a Sync takes to the laptop for the first time its table, of each child what was marked. */
 export async function tablesToSend(store: Store = getStore()) {
-  const [sent, decisions, sentUp] = await Promise.all([
+  const [sent, decisions, marked] = await Promise.all([
     onlyHere(SENT, store),
     decisionsOnlyHere(store),
-    sentUpOnlyHere(store),
+    markedOnlyHere(store),
   ]);
   return [
     ...sent.flatMap(({ name, ids }) => ids.map(() => name)),
     ...decisions.map(() => 'nextStepPlans' as const),
-    ...sentUp.map(() => 'students' as const),
+    ...marked.flatMap(({ parts }) => parts),
   ];
 }
 
 /** The ids of the results that a Sync takes to the laptop for the first time: its session review waits for them. */
 export async function resultsToSend(store: Store = getStore()): Promise<string[]> {
-  const [results, decisions, sentUp] = await Promise.all([
+  const [results, decisions, marked] = await Promise.all([
     onlyHere(RESULTS, store),
     decisionsOnlyHere(store),
-    sentUpOnlyHere(store),
+    markedOnlyHere(store),
   ]);
   return [
     ...results.flatMap(({ ids }) => ids),
     ...decisions,
-    ...sentUp.map(child => child.student_id),
+    ...marked.filter(({ parts }) => parts.includes('watch')).map(child => child.student_id),
   ];
 }
 
@@ -91,13 +90,13 @@ export async function resultsAtRisk(store: Store = getStore()): Promise<string[]
 
 /** What adults changed here and has gone nowhere yet: results take neither children nor classes along. */
 export async function listChangesOnlyHere(store: Store = getStore()): Promise<ListChanges> {
-  const [waiting, sentUp] = await Promise.all([
+  const [waiting, marked] = await Promise.all([
     store.listUnexported({ isOnlyHere: true }),
-    sentUpOnlyHere(store),
+    markedOnlyHere(store),
   ]);
   const countOf = (name: TableName) => waiting.filter(({ table }) => table === name).length;
   return {
-    children: countOf('students') - sentUp.length,
+    children: countOf('students') - marked.length,
     classes: countOf('teams'),
     hasSettings: countOf('cohorts') > 0,
   };

@@ -1,12 +1,12 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { presentIds } from '../../model/attendance-weeks.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { type PlacementFormId, SEATS, type Seat } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
+import { queueCapacity } from '../big/queue-capacity.ts';
 import type { QueueTier } from '../big/queue-tier.ts';
 import { type FormChooser, pickQueue } from '../big/reassessment-tiers.ts';
 import { onlyTestHalf } from '../hub/assessment-blocks.ts';
@@ -70,8 +70,6 @@ export interface QueueRecords {
   hearFirst?: ReadonlySet<string>;
 }
 
-type QueueConfig = Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
-
 /** What only the lists of the first day depend on. */
 interface QueueOptions {
   readonly isSecondHalf: boolean;
@@ -81,10 +79,9 @@ interface QueueOptions {
 }
 
 /**
- * The session with its queue, filled once after check-in; in week 1, where every child is assessed, also
- * with those who came since, and shared among the others when an adult is marked away, or with one who
- * joins. The very same session comes back when there is nothing to fill, and the caller then writes
- * nothing.
+ * The session with its queue, filled after check-in, also with those who came since; in week 1, where every
+ * child is assessed, shared among the others when an adult is marked away, or with one who joins. The very
+ * same session comes back when there is nothing to fill, and the caller then writes nothing.
  */
 export function fillSessionQueue(
   session: ClassSession,
@@ -102,20 +99,9 @@ export function fillSessionQueue(
     if (lists === session.baseline_waves && isKept) return session;
     return { ...session, baseline_waves: [...lists], scheduled_assessment_queue: queue };
   }
-  const isFilled = session.scheduled_assessment_queue.length > 0;
-  if (isFilled || currentWave(config, session.week_number)) return session;
-  const queue = pickSessionQueue(session, records, config);
-  return queue.length > 0 ? { ...session, scheduled_assessment_queue: queue } : session;
-}
-
-/**
- * Whether the queue was picked before most of the children were checked in. It holds only who came first, and is to be
- * filled again.
- */
-export function isPickedTooEarly(session: ClassSession): boolean {
-  const { ended_at, mode, queue_present, scheduled_assessment_queue: queue } = session;
-  const isPicked = mode !== 'WEEK1_BASELINE' && queue.length > 0 && queue_present !== undefined;
-  return isPicked && !ended_at && 2 * queue_present < presentIds(session).size;
+  const queue = queueOf(session, pickOptions(records, config));
+  const isSame = queue.length === session.scheduled_assessment_queue.length;
+  return isSame ? session : { ...session, scheduled_assessment_queue: queue };
 }
 
 /** A late child may go straight to the adult who assesses: on no list, but seen as done like all others. */
@@ -167,10 +153,17 @@ function baselineLists(
 
 export function pickSessionQueue(
   session: ClassSession,
-  { students, assessments, device, hearFirst }: QueueRecords,
-  config: QueueConfig,
+  records: QueueRecords,
+  config: ClubConfig,
 ): string[] {
-  return pickIds(session, {
+  return pickIds(session, pickOptions(records, config));
+}
+
+function pickOptions(
+  { students, assessments, device, hearFirst }: QueueRecords,
+  config: ClubConfig,
+): PickOptions {
+  return {
     students,
     assessments,
     hearFirst,
@@ -178,13 +171,13 @@ export function pickSessionQueue(
     chooseForm: nextPlacementForm,
     deviceLastForm: device.last_form_used,
     watchFirst: masteryWatchIds(students),
-  });
+  };
 }
 
 interface PickOptions {
   students: readonly Student[];
   assessments: readonly Assessment[];
-  config: QueueConfig;
+  config: ClubConfig;
   chooseForm: FormChooser;
   deviceLastForm: PlacementFormId | null | undefined;
   hearFirst?: ReadonlySet<string> | undefined;
@@ -205,22 +198,34 @@ function pickIds(session: ClassSession, options: PickOptions): string[] {
 }
 
 /**
+ * The stored queue. Often it was picked when few children had come: those who came since take the places that are left.
+ * A round has none.
+ */
+function queueOf(session: ClassSession, options: PickOptions): string[] {
+  const { scheduled_assessment_queue: stored, week_number, ended_at } = session;
+  const capacity = queueCapacity(options.config);
+  const isSettled = stored.length >= capacity || (stored.length > 0 && ended_at);
+  if (isSettled || currentWave(options.config, week_number)) return stored;
+  return topUpQueue(stored, () => true, pickIds(session, options), capacity);
+}
+
+/**
  * The rows of a session's queue, or of the queue it would get (`preview`): none in a round, when all have the big
  * assessment. Null for the week-1 session, which has lists of its own.
  */
 export function sessionQueueRows({
   session,
   ...options
-}: PickOptions & { session: ClassSession; config: ClubConfig }): {
+}: PickOptions & { session: ClassSession }): {
   rows: QueueRow[];
   preview: boolean;
 } | null {
   if (session.mode === 'WEEK1_BASELINE') return null;
-  const stored = isPickedTooEarly(session) ? [] : session.scheduled_assessment_queue;
-  const preview = stored.length === 0 && !currentWave(options.config, session.week_number);
+  const isEmpty = session.scheduled_assessment_queue.length === 0;
+  const preview = isEmpty && !currentWave(options.config, session.week_number);
   const rows = queueRows({
     ...options,
-    snapshot: preview ? pickIds(session, options) : stored,
+    snapshot: queueOf(session, options),
     week: session.week_number,
     sessionDate: session.session_date,
     sessionId: session.class_session_id,

@@ -4,10 +4,13 @@ import { aChild, aClass, aClub, anApprovedMove, aSession } from '../../../testin
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Team } from '../../model/team.ts';
+import { mergeTeam } from '../../sync/merge/record-rules.ts';
 import { lessonTracksOf } from '../move-up/level-history.ts';
 import { inNewGroup } from '../move-up/promotions.ts';
 import { childrenInSessions } from './children-in-session.ts';
 import { classChange } from './class-change.ts';
+import { classesOfSession } from './classes-of-session.ts';
+import { updateTeam } from './team-edits.ts';
 import { setTrackGroup } from './team-members.ts';
 
 afterEach(() => vi.unstubAllEnvs());
@@ -81,6 +84,30 @@ test('a child whose first result turned out to be another’s stays in the class
   expect(sessions.map(held => inNone(held)[0]?.team_id)).toEqual(['class-1', 'class-1', undefined]);
 });
 
+test('a first result put right in the evening leaves nothing of its class on that day', () => {
+  const [wrong, right] = (['L2', 'L1'] as const).map(assigned_level =>
+    aPlacement({ assessment_id: assigned_level, result: { assigned_level } }),
+  );
+  const removed = {
+    ...wrong!,
+    status: 'ABANDONED',
+    seat_before: {
+      current_group: 'UGO_A2',
+      group_assigned_at: '2026-01-17T09:30:00.000Z',
+      team_id: 'class-2',
+    },
+    corrected_at: '2026-01-17T18:00:00.000Z',
+  } as const;
+  const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
+  const club = {
+    students: [aChild({ team_id: 'class-1', group_assigned_at: '2026-01-17T18:05:00.000Z' })],
+    teams: [aClass(), aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' })],
+    sessions: [held],
+    assessments: [removed, right!],
+  };
+  expect(childrenInSessions(club)(held)).toMatchObject([{ team_id: 'class-1' }]);
+});
+
 test('west of Greenwich a move approved on a Sunday does not reach back into its session', () => {
   vi.stubEnv('TZ', 'America/Los_Angeles');
   const session_date = '2026-01-18';
@@ -145,6 +172,35 @@ test('a class that changes its level keeps its children in the sessions before',
   expect(students).toMatchObject([{ current_group: 'UGO_A2', group_assigned_at: now }]);
   const after = { ...club, students, teams: [team, club.teams[1]!] };
   expect(childrenInSessions(after)(held)).toMatchObject([{ team_id: sunrise.team_id }]);
+});
+
+test('a class whose wrong level is put right in the evening had its own one at that day’s session', () => {
+  const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
+  const sunrise = aClass();
+  let club = {
+    students: [aChild({ team_id: sunrise.team_id, current_group: 'UGO_A1' })],
+    teams: [sunrise],
+    sessions: [held],
+    assessments: [],
+  };
+  const setLevel = (level: 'B1' | 'INT', time: string) => {
+    const now = `2026-01-17T${time}:00.000Z`;
+    const [stored] = club.teams;
+    const saved = updateTeam(stored!, { ...stored!, level }, club.teams, club.students, {
+      now,
+      device_id: 'device-1',
+    });
+    if (!saved.ok) throw new Error(saved.errors[0]);
+    club = { ...club, teams: [saved.team], students: saved.members };
+  };
+  setLevel('INT', '10:00');
+  const [wrong] = club.teams;
+  setLevel('B1', '19:00');
+  expect(classesOfSession(club.teams, held)).toMatchObject([{ level: 'B1' }]);
+  expect(childrenInSessions(club)(held)).toMatchObject([{ team_id: sunrise.team_id }]);
+  // A phone that has heard of the wrong level only, and has named the class since.
+  const named = { ...wrong!, name: 'Kites', updated_at: '2026-01-18T10:00:00.000Z' };
+  expect(mergeTeam(named, club.teams[0]!)).toMatchObject({ name: 'Kites', level: 'B1' });
 });
 
 test('a move approved before the register of a Saturday is typed in starts after that Saturday', () => {

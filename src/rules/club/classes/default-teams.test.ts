@@ -59,11 +59,11 @@ test("of the first day's children only those that no adult has arranged join the
     aChild({ student_id: 'of-deleted-class', ...placed, current_group: 'UGO_A2' }),
     aChild({ student_id: 'of-own-class', ...placed, current_group: 'ODUM_B' }),
   ];
-  expect(joinFirstTeams('club-1', [sunrise, comets, int], children, [])).toEqual({
+  expect(joinFirstTeams('club-1', [sunrise, comets, int], children, [], [])).toEqual({
     teams: [],
     students: [{ ...joins, team_id: sunrise.team_id }],
   });
-  expect(joinFirstTeams('club-1', [f1], children, [])).toEqual({ teams: [], students: [] });
+  expect(joinFirstTeams('club-1', [f1], children, [], [])).toEqual({ teams: [], students: [] });
 });
 
 test("a later day never becomes the first, though all the first day's children have moved up", () => {
@@ -82,7 +82,7 @@ test("a later day never becomes the first, though all the first day's children h
       group_assigned_at: '2026-01-24T10:00:00.000Z',
     }),
   ];
-  expect(joinFirstTeams('club-1', [sunrise], children, [first])).toEqual({
+  expect(joinFirstTeams('club-1', [sunrise], children, [first], [])).toEqual({
     teams: [],
     students: [],
   });

@@ -1,6 +1,7 @@
 import { localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import { hasFallenOut } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, type TeamLogo } from '../../model/team.ts';
@@ -151,7 +152,8 @@ export function classesOnItsDay<Club extends ClassesAndChildren>(
 
 /**
  * On the club's first day each phone makes the first classes from the children it has placed itself. Where
- * the results come together, all children of that day join these classes, or the devices would disagree.
+ * the results come together, all children of that day join these classes, or the devices would disagree. Some children
+ * may have been placed days before it, and have brought the classes: whoever follows up to that day joins them, too.
  * What an adult has arranged stays: a child taken out of a class, a deleted class, own classes of a level.
  */
 export function joinFirstTeams(
@@ -159,6 +161,7 @@ export function joinFirstTeams(
   teams: readonly Team[],
   children: readonly Student[],
   assessments: readonly Assessment[],
+  sessions: readonly FirstSession[],
 ): TeamChanges {
   const live = sortLiveTeams(teams);
   const firstIds = new Set(TRACKS.map(track => defaultTeamId(clubId, track)));
@@ -167,8 +170,13 @@ export function joinFirstTeams(
     return { teams: [], students: [] };
   }
   const dayOf = readingDays(assessments);
-  const firstDay = firstDayOf(children, assessments, dayOf);
-  const late = waiting.filter(child => dayOf(child.group_assigned_at!) === firstDay);
+  const firstDay = [firstResultDay(children, assessments, dayOf), firstClubDay(sessions)]
+    .sort()
+    .at(-1)!;
+  const late = waiting.filter(child => {
+    const day = dayOf(child.group_assigned_at!);
+    return day !== null && day <= firstDay;
+  });
 
   const known = new Set(teams.map(({ team_id }) => team_id));
   const taken = new Set(live.map(({ level }) => level));
@@ -184,6 +192,7 @@ export function joinFirstTeams(
 }
 
 type DayOf = (time: string) => string | null;
+type FirstSession = Pick<ClassSession, 'mode' | 'session_date' | 'attendance_records'>;
 
 /** A child gets its level when its paper sheet is typed in, which may be days after it has read. */
 function readingDays(assessments: readonly Assessment[]): DayOf {
@@ -193,17 +202,23 @@ function readingDays(assessments: readonly Assessment[]): DayOf {
 }
 
 /** A child's own date moves on with its level, so the results count too. */
-function firstDayOf(
+function firstResultDay(
   children: readonly Student[],
   assessments: readonly Assessment[],
   dayOf: DayOf,
-): string | undefined {
+): string {
   const results = assessments.filter(record => isRealAssessment(record) && record.computed_result);
   const times = [
     ...children.map(child => child.group_assigned_at),
     ...results.map(({ completed_at, entered_at }) => completed_at ?? entered_at),
   ];
-  return times.flatMap(time => (time && dayOf(time)) || []).sort()[0];
+  return times.flatMap(time => (time && dayOf(time)) || []).sort()[0] ?? '';
+}
+
+/** A phone may lack it, and then goes by the results. */
+function firstClubDay(sessions: readonly FirstSession[]): string {
+  const first = sessions.filter(day => day.mode === 'WEEK1_BASELINE' && !hasFallenOut(day));
+  return first.map(({ session_date }) => session_date).sort()[0] ?? '';
 }
 
 function firstTeams(

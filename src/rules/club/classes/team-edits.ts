@@ -6,6 +6,7 @@ import { normalizeName } from '../../model/club-config.ts';
 import { isBand } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import {
+  type EarlierLevel,
   isLiveTeam,
   TEAM_LOGO_COLORS,
   TEAM_LOGO_ICONS,
@@ -109,6 +110,21 @@ export type TeamUpdate =
   | { ok: true; team: Team; members: Student[]; levelChanged: boolean }
   | { ok: false; errors: TeamError[] };
 
+/**
+ * A wrong level that is put right on the same day was never the class's, as for its children. The level before then
+ * lasts until now: by that the other devices tell which change is the later one.
+ */
+function levelsBefore(
+  { level, earlier_levels: earlier = [] }: Team,
+  next: Track,
+  now: string,
+): EarlierLevel[] {
+  const last = earlier.at(-1);
+  const until = nextStamp(now, last?.until);
+  const isBack = last?.level === next && localDateOf(last.until) === localDateOf(now);
+  return isBack ? [...earlier.slice(0, -1), { ...last, until }] : [...earlier, { level, until }];
+}
+
 /** A new level takes the groups of all its members along, also of those who are away. */
 export function updateTeam(
   stored: Team,
@@ -120,15 +136,12 @@ export function updateTeam(
   const checked = checkFields(fields, teams, stored.team_id);
   if (!checked.ok) return checked;
   const levelChanged = checked.fields.level !== stored.level;
-  const { earlier_levels: earlier = [] } = stored;
-  const former = {
-    level: stored.level,
-    until: nextStamp(context.now, earlier.at(-1)?.until),
-  };
   const team = {
     ...stored,
     ...checked.fields,
-    ...(levelChanged && { earlier_levels: [...earlier, former] }),
+    ...(levelChanged && {
+      earlier_levels: levelsBefore(stored, checked.fields.level, context.now),
+    }),
     updated_at: context.now,
     updated_by_device: context.device_id,
   };

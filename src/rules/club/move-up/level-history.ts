@@ -83,7 +83,7 @@ export function hasMovedUpBy(
 
 /**
  * Gives the group and class that the child had at a time, if an adult has given it another one since, or has taken out
- * the result that it came from.
+ * the result that it came from. What was put right on the same day was never the child's, as with a slip of an adult.
  */
 export function earlierGroupsOf({
   student: { student_id, earlier_groups = [] },
@@ -93,7 +93,8 @@ export function earlierGroupsOf({
     const { current_group: group, group_assigned_at: since, team_id } = result.seat_before ?? {};
     const { corrected_at: until } = result;
     const isOwn = result.student_id === student_id;
-    return isOwn && group && since && team_id && until ? [{ group, team_id, since, until }] : [];
+    if (!isOwn || !group || !since || !team_id || !until) return [];
+    return localDateOf(since) === localDateOf(until) ? [] : [{ group, team_id, since, until }];
   });
   // The group after a lost one counts from an earlier day, too: the child had the one that ended first.
   const groups = [...earlier_groups, ...lost].sort((a, b) => compareCodeUnits(a.until, b.until));

@@ -29,7 +29,6 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   ...QUEUE_FIELDS,
   'queue_at',
   'queue_filled_at',
-  'queue_present',
   'details_at',
   'day_at',
   'lessons_moved_at',

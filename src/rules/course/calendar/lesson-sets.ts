@@ -2,7 +2,7 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { type ClubTier, lessonTrackOfTier } from '../../model/tiers.ts';
-import { SLOT_KEYS, SLOT_NAMES, type SlotKey, TRACKS } from '../../model/tracks.ts';
+import { forEachSlotKey, SLOT_KEYS, SLOT_NAMES, type SlotKey, TRACKS } from '../../model/tracks.ts';
 import type { LessonScript } from '../lesson/lesson-script.ts';
 import {
   type CalendarConfig,
@@ -103,14 +103,4 @@ function isSameLesson(a: LessonSlot | null, b: LessonSlot | null): boolean {
 
 function slotKeyOf(tier: 'WHOLE' | ClubTier): SlotKey {
   return tier === 'WHOLE' ? tier : lessonTrackOfTier(tier);
-}
-
-function forEachSlotKey<Value>(pick: (key: SlotKey) => Value): Record<SlotKey, Value> {
-  return {
-    WHOLE: pick('WHOLE'),
-    B1: pick('B1'),
-    B2: pick('B2'),
-    INT: pick('INT'),
-    ADV: pick('ADV'),
-  };
 }

@@ -71,7 +71,8 @@ const RESULT_WORDS = {
   quizAttempts: 'class score',
   classSessions: 'session',
   liveObservations: 'class note',
-  students: 'move-up request',
+  watch: 'move-up request',
+  follow_up_contacted_on: 'family call',
   bankBooks: 'paper book',
   bookLoans: 'book loan',
 } as const;

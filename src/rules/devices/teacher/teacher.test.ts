@@ -167,6 +167,7 @@ const students = ['d', 'c', 'b', 'a'].map(id =>
 test.each([
   [{ b: 'A' }, ['a', 'b', 'c']],
   [{ a: 'P', b: 'A', c: 'P', d: 'P' }, ['a', 'c']],
+  [{ newOnAnotherPhone: 'P' }, ['a', 'b', 'c']],
 ] as const)('with the marks %o, %o are here', (statuses, expected) => {
   const { children } = childrenHere(students, aSession({ attendance_records: marks(statuses) }));
   expect(children.map(child => child.student_id)).toEqual(expected);

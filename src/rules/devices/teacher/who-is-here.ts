@@ -8,6 +8,7 @@ import {
 } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
+import { presentChildren } from '../../assessment/queue/present-children.ts';
 import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
@@ -20,7 +21,7 @@ import {
   RETURNEE_LABEL,
   sessionReturnees,
 } from '../../course/buddies/returnees.ts';
-import { attendanceOfWeek, presentIds } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek, checkedInOrAll } from '../../model/attendance-weeks.ts';
 import { hasAnybodyCome, isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -32,12 +33,10 @@ export function childrenHere(
   students: readonly Student[],
   session: ClassSession,
 ): { children: Student[]; isCheckedIn: boolean } {
-  const present = presentIds(session);
-  const isAnyHere = present.size > 0;
-  const children = students
-    .filter(child => child.active && (!isAnyHere || present.has(child.student_id)))
-    .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
-  return { children, isCheckedIn: isAnyHere };
+  const children = checkedInOrAll(students, session).sort((a, b) =>
+    compareCodeUnits(a.learner_code, b.learner_code),
+  );
+  return { children, isCheckedIn: presentChildren(session, students).length > 0 };
 }
 
 /**

@@ -11,7 +11,6 @@ import { missedStarts } from '../../assessment/big/missed-start.ts';
 import { requestOnly } from '../../assessment/notes/asked-elsewhere.ts';
 import { withoutRemovedNotes } from '../../assessment/notes/observations.ts';
 import { isCalledOff, waitingTriggers } from '../../assessment/notes/triggers.ts';
-import { wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { learntSounds } from '../../assessment/skill/review-sounds.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
@@ -47,7 +46,7 @@ import {
   type RecordLists,
   type SyncedRecord,
 } from '../cohort-state.ts';
-import { editsOf } from '../merge/child-edits.ts';
+import { marksOfChild } from '../merge/child-marks.ts';
 import { listedResults, withoutMarks } from './bundled-results.ts';
 import { sessionsBeforeStory } from './story-days.ts';
 import type {
@@ -55,7 +54,6 @@ import type {
   BundleKind,
   EarlierAttendance,
   LateMarks,
-  SentUp,
   SyncBundle,
 } from './sync-bundle.ts';
 
@@ -408,7 +406,7 @@ export function buildResultsBundle(
 ): SyncBundle {
   const carried = <T extends SyncedRecord>(records: readonly T[]) =>
     records.filter(record => isFinished(record) && isOfWeek(record, week));
-  const sent_up = childrenSent(state);
+  const child_marks = state.students.flatMap(marksOfChild);
   return {
     ...frameOf('RESULTS_SUMMARY', state, meta),
     assessments: carried(state.assessments).map(withoutMarks),
@@ -421,19 +419,8 @@ export function buildResultsBundle(
     live_observations: carried(state.live_observations),
     home_links: carried(state.home_links),
     home_sync_reports: carried(state.home_sync_reports),
-    ...(sent_up.length > 0 && { sent_up }),
+    ...(child_marks.length > 0 && { child_marks }),
   };
-}
-
-/** Their mark is in the child's record, which stays behind. */
-function childrenSent({ students }: StateOfClub): SentUp[] {
-  return students.flatMap(child => {
-    const { student_id, active, current_group: from_group } = child;
-    const sent_at = editsOf(child).watch?.updated_at;
-    return sent_at && from_group && active && wasSentUp(child)
-      ? [{ student_id, sent_at, from_group }]
-      : [];
-  });
 }
 
 export function buildFullBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {

@@ -5,6 +5,7 @@ import type { LearntSounds } from '../../assessment/skill/review-sounds.ts';
 import type { SessionTombstone } from '../../club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
+import type { GroupCode } from '../../model/levels.ts';
 import {
   EXTRA_SYNC_TABLES,
   LIST_NAMES,
@@ -12,6 +13,7 @@ import {
   type RecordLists,
   type Tombstone,
 } from '../cohort-state.ts';
+import type { MarkedPart } from '../merge/child-marks.ts';
 
 export const BUNDLE_KINDS = ['ROSTER', 'RESULTS_SUMMARY', 'FULL'] as const;
 export type BundleKind = (typeof BUNDLE_KINDS)[number];
@@ -47,8 +49,8 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly learnt_sounds?: readonly LearntSounds[];
   /** In a children's list, the checks that class notes ask for: the notes stay behind. Older versions lack it. */
   readonly asked_checks?: readonly TriggeredObservation[];
-  /** In results, the children whom an adult has sent to the lead teacher. Older versions lack it. */
-  readonly sent_up?: readonly SentUp[];
+  /** In results, what adults have marked in children: their records stay behind. Older versions lack it. */
+  readonly child_marks?: readonly ChildMark[];
   /** Set in a phone's children's list: what it holds may not have reached the laptop. Older versions lack it. */
   readonly from_phone?: true;
 }
@@ -62,11 +64,15 @@ export interface EarlierAttendance {
   readonly away_on: readonly string[];
 }
 
-/** A child who has passed all on its way up, and since when it waits for the lead teacher's yes. */
-export interface SentUp {
+/** That a child waits for the lead teacher's yes, or when its family was called about the weeks absent. */
+export interface ChildMark {
   readonly student_id: string;
-  readonly sent_at: string;
-  readonly from_group: string;
+  readonly part: MarkedPart;
+  readonly marked_at: string;
+  /** In which the child was then. */
+  readonly group?: GroupCode;
+  /** On which the family was called. Missing where that was a mistake. */
+  readonly day?: string;
 }
 
 /** The check-in of an older session and whether it has ended, for devices that know the session. */
@@ -127,7 +133,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     replaced_plans = [],
     learnt_sounds = [],
     asked_checks = [],
-    sent_up = [],
+    child_marks = [],
   } = value;
   const isSoundList = (list: ListName) =>
     value[list] === undefined ? !REQUIRED_LISTS[kind].includes(list) : Array.isArray(value[list]);
@@ -140,7 +146,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     isListOf(replaced_plans, isText) &&
     isListOf(learnt_sounds, areLearntSounds) &&
     isListOf(asked_checks, isAskedCheck) &&
-    isListOf(sent_up, isSentUp) &&
+    isListOf(child_marks, isChildMark) &&
     (!carriesClub(kind) || (isFields(cohort) && cohort.cohort_id === cohort_id));
   return isSound ? (value as unknown as SyncBundle) : null;
 }
@@ -173,9 +179,16 @@ function isAskedCheck(value: unknown): value is TriggeredObservation {
   );
 }
 
-function isSentUp(value: unknown): value is SentUp {
-  if (!isFields(value) || !isText(value.student_id) || !isText(value.from_group)) return false;
-  return isText(value.sent_at) && !Number.isNaN(Date.parse(value.sent_at));
+/** Also with a part that only a newer version knows. */
+function isChildMark(value: unknown): value is ChildMark {
+  if (!isFields(value) || !isText(value.student_id) || !isText(value.part)) return false;
+  const { marked_at, group, day } = value;
+  return (
+    isText(marked_at) &&
+    !Number.isNaN(Date.parse(marked_at)) &&
+    (group === undefined || isText(group)) &&
+    (day === undefined || (isText(day) && isCalendarDate(day)))
+  );
 }
 
 function areTombstones(list: unknown, idField: string): boolean {

@@ -3,7 +3,6 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { finishedAt, isRemovedResult } from '../../assessment/placement/removed-results.ts';
-import { wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import { isRegroupedAfter } from '../../club/move-up/move-up-advice.ts';
 import {
   inNewGroup,
@@ -15,9 +14,7 @@ import {
 } from '../../club/move-up/promotions.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import { trackOfGroupCode } from '../../model/tracks.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
-import type { SentUp } from '../bundle/sync-bundle.ts';
 import { editOf, editsOf, noteEdits } from './child-edits.ts';
 import { type MergeConflict, partsInConflict, type StudentConflict } from './conflicts.ts';
 import { compareTimes } from './pick-newer.ts';
@@ -55,29 +52,6 @@ export function childrenDecidedOn(
     return decided === child
       ? []
       : [withDecision(child, decided, made.at(-1)!.decision.decided_at)];
-  });
-}
-
-/**
- * Whom an adult has sent to the lead teacher on a phone: the review here asks for the yes. Not where somebody has decided
- * on the child since, nor where it has moved, which the phone may not have heard: a yes would now be for the next level.
- */
-export function childrenSentUp(
-  { students, class_sessions }: StateOfClub,
-  sent: readonly SentUp[],
-): Student[] {
-  if (sent.length === 0) return [];
-  const decisions = latestPromotionDecisions(class_sessions);
-  const sendings = new Map(sent.map(sending => [sending.student_id, sending]));
-  return students.flatMap(child => {
-    const { student_id, active_flags, current_group } = child;
-    const sending = sendings.get(student_id);
-    if (!sending || active_flags.includes('FLAG_PROMOTION_WATCH')) return [];
-    if (trackOfGroupCode(sending.from_group) !== trackOfGroupCode(current_group)) return [];
-    const waiting = withWatchFlag(child, true);
-    const heard = [editsOf(child).watch?.updated_at, decisions.get(student_id)?.decided_at];
-    const isNews = heard.every(time => compareTimes(time, sending.sent_at) < 0);
-    return isNews && wasSentUp(waiting) ? [withDecision(child, waiting, sending.sent_at)] : [];
   });
 }
 

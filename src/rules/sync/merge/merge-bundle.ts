@@ -7,10 +7,11 @@ import type { StateOfClub } from '../bundle/build-bundles.ts';
 import { carriesClub, type SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
-import { childrenSentUp, heardMoves, unheardMoves } from './decided-moves.ts';
+import { heardMoves, unheardMoves } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
 import { withKnownRounds } from './known-rounds.ts';
 import { withLateMarks } from './late-marks.ts';
+import { markedChildren } from './marked-children.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
 import { incomingLists, mergeLists } from './merge-lists.ts';
@@ -116,7 +117,7 @@ export function mergeBundle(
     nextState,
     report: {
       added: clubs.added + added,
-      updated: clubs.updated + updated + childrenSentUp(nextState, bundle.sent_up ?? []).length,
+      updated: clubs.updated + updated + markedChildren(nextState, bundle.child_marks).length,
       conflicts: [...asked, ...codes],
       removed: removed_student_ids.length,
       wave_replaced: newlyReplacedWaves(cohort.config, remaining.assessments, merged.assessments),

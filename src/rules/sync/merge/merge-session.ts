@@ -196,8 +196,7 @@ function planOf({ club_plan, timeline_run }: ClassSession) {
 
 /** Where neither version's queue has a stamp, it goes with the other details. */
 function withNewerQueue(session: ClassSession, other: ClassSession): ClassSession {
-  const { queue_at, queue_filled_at, queue_present, scheduled_assessment_queue, baseline_waves } =
-    other;
+  const { queue_at, queue_filled_at, scheduled_assessment_queue, baseline_waves } = other;
   if (!queue_at && !queue_filled_at) return session;
   const order =
     compareTimes(queue_at, session.queue_at) ||
@@ -208,8 +207,7 @@ function withNewerQueue(session: ClassSession, other: ClassSession): ClassSessio
   if (order <= 0) return session;
   const queued = withField({ ...session, scheduled_assessment_queue }, 'queue_at', queue_at);
   const filled = withField(queued, 'queue_filled_at', queue_filled_at);
-  const counted = withField(filled, 'queue_present', queue_present);
-  return withField(counted, 'baseline_waves', baseline_waves);
+  return withField(filled, 'baseline_waves', baseline_waves);
 }
 
 function queueOf({ scheduled_assessment_queue, baseline_waves }: ClassSession) {

@@ -29,7 +29,7 @@ import {
   type MarksConflict,
   partsInConflict,
 } from './conflicts.ts';
-import { childrenDecidedOn, childrenSentUp } from './decided-moves.ts';
+import { childrenDecidedOn } from './decided-moves.ts';
 import {
   refreshCatchUpFlags,
   refreshDerivedChildren,
@@ -37,6 +37,7 @@ import {
 } from './derived-children.ts';
 import { withListedAdvice } from './listed-advice.ts';
 import { withListedClasses, withoutLostClasses, withoutRemovedGroups } from './listed-classes.ts';
+import { markedChildren } from './marked-children.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 import { withCorrectionOf, withPartOf } from './record-rules.ts';
@@ -116,8 +117,8 @@ export function settleMerge(
   if (bundle.kind === 'RESULTS_SUMMARY') {
     const moved = childrenDecidedOn({ ...state, students }, local.class_sessions);
     students = replaceChildren(students, moved);
-    const sent = childrenSentUp({ ...state, students }, bundle.sent_up ?? []);
-    students = replaceChildren(students, sent);
+    const marked = markedChildren({ ...state, students }, bundle.child_marks);
+    students = replaceChildren(students, marked);
   }
   if (bundle.kind === 'ROSTER') {
     const all = { ...state, students };
@@ -127,8 +128,14 @@ export function settleMerge(
     return settledIn(ensureDefaultClasses({ ...listed, students: advised }, now));
   }
   const settled = ensureDefaultClasses({ ...state, students }, now);
-  const { cohort, teams, assessments } = settled;
-  const joined = joinFirstTeams(cohort.cohort_id, teams, settled.students, assessments);
+  const { cohort, teams, assessments, class_sessions } = settled;
+  const joined = joinFirstTeams(
+    cohort.cohort_id,
+    teams,
+    settled.students,
+    assessments,
+    class_sessions,
+  );
   return settledIn(withClasses(settled, joined));
 }
 

@@ -1,6 +1,6 @@
 import { withField } from '../../../../base/fields.ts';
 import { sameJson } from '../../../../base/same-json.ts';
-import { SLOT_KEYS, type SlotKey, TRACKS } from '../../../model/tracks.ts';
+import { forEachSlotKey, type SlotKey, TRACKS } from '../../../model/tracks.ts';
 import type { WhoLeads } from '../classes/plan-classes.ts';
 import { type LessonPlan, leftGroupOfNewSplit, type PlanBlock } from '../lesson-plan.ts';
 import { dropBlockLessons } from '../lessons/lesson-entries.ts';
@@ -169,10 +169,7 @@ export function sameLessonForEveryClass<Lesson>(
   if (block.type_id || !isEveryClassSplit(blockTypeOf(config, block), block)) return lessons;
   const first = [...TRACKS, 'WHOLE' as const].find(slot => lessons[slot]);
   const lesson = first ? lessons[first] : fallback;
-  return Object.fromEntries(SLOT_KEYS.map(slot => [slot, lesson])) as Record<
-    SlotKey,
-    Lesson | null
-  >;
+  return forEachSlotKey(() => lesson);
 }
 
 /** The place that the club gave a built-in type in place of its usual one. */

@@ -1,6 +1,6 @@
 import { isOneOf } from '../../../../base/fields.ts';
 import { lessonTrackOfTier } from '../../../model/tiers.ts';
-import { SLOT_KEYS, type SlotKey } from '../../../model/tracks.ts';
+import { forEachSlotKey, SLOT_KEYS, type SlotKey } from '../../../model/tracks.ts';
 import { CARD_TRACKS, type CardTrack } from '../../cards/mission-cards.ts';
 import { TAKE_HOME_REMINDER } from '../../lesson/lesson-builders.ts';
 import {
@@ -86,7 +86,7 @@ export function blendedBlockContent(
     Object.values(full).map(lesson => [lesson, apply(lesson, '3_ADULTS')] as const),
   );
   const appliedSlot = (slot: SlotKey) => appliedTo.get(full[slot])!;
-  const appliedLessons = forEverySlot(slot => appliedSlot(slot).lesson);
+  const appliedLessons = forEachSlotKey(slot => appliedSlot(slot).lesson);
   const blended = blendedLesson(appliedLessons, screen ? { [screen]: seatClasses } : {})!;
   const sharing = (screen && VIEW_SHARING_CLASSES[screen]) ?? [lead];
   return {
@@ -101,7 +101,7 @@ export function blendedBlockContent(
 type FullLessons = Readonly<Record<SlotKey, LessonScript>>;
 
 function withoutGaps(lessons: LessonsBySlot, first: LessonScript): FullLessons {
-  return forEverySlot(slot => lessons[slot] ?? first);
+  return forEachSlotKey(slot => lessons[slot] ?? first);
 }
 
 function isOneLesson(lessons: FullLessons, lesson: LessonScript): boolean {
@@ -163,14 +163,4 @@ function withUsualReminder(lesson: LessonScript): LessonScript {
     screen === fold ? { ...fold, big_screen_ui } : screen,
   );
   return { ...lesson, screens };
-}
-
-function forEverySlot<Value>(pick: (slot: SlotKey) => Value): Readonly<Record<SlotKey, Value>> {
-  return {
-    WHOLE: pick('WHOLE'),
-    B1: pick('B1'),
-    B2: pick('B2'),
-    INT: pick('INT'),
-    ADV: pick('ADV'),
-  };
 }
