@@ -19,6 +19,7 @@ import {
   deriveStudentAfterRun,
 } from '../../rules/assessment/placement/student-after-run.ts';
 import { isToCatchUp } from '../../rules/assessment/queue/absent-catch-up.ts';
+import { isForItsSounds } from '../../rules/assessment/queue/waits-for-approval.ts';
 import { setTrackGroup } from '../../rules/club/classes/team-members.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { settledInNewLevel, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
@@ -184,11 +185,6 @@ async function sendAgain({ student_id, unsent_at }: Assessment, store: Store): P
       child.last_edits?.watch?.updated_at === unsent_at ? withWatchFlag(child, true) : child,
     store,
   );
-}
-
-/** The record of a mastery watch stays for good: an adult may have ended it, and sent the child again since. */
-function isForItsSounds({ mastery_watch, last_edits }: Student): boolean {
-  return (mastery_watch?.set_at ?? '') > (last_edits?.watch?.updated_at ?? '');
 }
 
 function reopenNotes({ cohort_id, assessment_id }: Assessment, store: Store): Promise<unknown> {

@@ -1,3 +1,4 @@
+import { waitForIdle } from '../../base/wait-for-idle.ts';
 import type { StoryEntry } from '../../rules/stories/story-entry.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import {
@@ -28,7 +29,7 @@ export function watchReadableAfter(
       const progress = pending.length > 0 ? { done: known.size, total: entries.length } : null;
       onUpdate({ answers: new Map(known), progress });
       if (!progress) return;
-      await waitForIdle();
+      await waitForIdle(LONGEST_IDLE_WAIT_MS);
       if (isStopped) return;
       const answers = await computeReadableAfter(store, pending.splice(0, SLICE));
       for (const [storyId, answer] of answers) known.set(storyId, answer);
@@ -38,12 +39,4 @@ export function watchReadableAfter(
   return () => {
     isStopped = true;
   };
-}
-
-function waitForIdle(): Promise<unknown> {
-  return new Promise(resolve => {
-    if ('requestIdleCallback' in globalThis)
-      requestIdleCallback(resolve, { timeout: LONGEST_IDLE_WAIT_MS });
-    else setTimeout(resolve);
-  });
 }

@@ -1,4 +1,5 @@
 import { localDate } from '../../base/dates.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
@@ -15,6 +16,8 @@ import {
   type SyncBundle,
 } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { CohortState, ListName } from '../../rules/sync/cohort-state.ts';
+import { isCanonicallyEqual } from '../../rules/sync/merge/canonical-json.ts';
+import { marksOfChild } from '../../rules/sync/merge/child-marks.ts';
 import { withoutLookAhead } from '../../rules/sync/merge/merge-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { withAskedElsewhere } from '../assessment/asked-elsewhere.ts';
@@ -66,8 +69,14 @@ async function readForKind(
 ): Promise<CohortState> {
   const lists = LISTS_OF_KIND[kind];
   if (kind === 'FULL') return readStoredState(cohort_id, lists, store);
-  // Of the children, results say only what adults have marked.
-  if (kind !== 'ROSTER') return readStoredState(cohort_id, [...lists, 'students'], store);
+  if (kind !== 'ROSTER') {
+    const [results, students] = await Promise.all([
+      readStoredState(cohort_id, lists, store),
+      // Results say only what adults have marked in the children: a damaged one must not keep them here.
+      store.students.query({ cohort_id }).catch(() => []),
+    ]);
+    return { ...results, students };
+  }
   await tellBigAssessments(cohort_id, store);
   const read = lists.filter(list => !RESULT_LISTS.includes(list));
   const state = await readStoredState(cohort_id, read, store);
@@ -123,10 +132,13 @@ export function markBundleHandedOver(bundle: SyncBundle, store: Store = getStore
   );
 }
 
-/** A child in whom more was changed than marked still waits for a children's list. */
+/** A child in whom more was changed than marked, or marked since the bundle was built, goes on waiting. */
 async function summarisedIn(bundle: SyncBundle, store: Store): Promise<BundleRef[]> {
-  const marked = new Set(bundle.child_marks?.map(mark => mark.student_id));
-  const children = await onlyMarkedChildren([...marked], store);
+  const marks = groupedBy(bundle.child_marks ?? [], mark => mark.student_id);
+  const marked = await onlyMarkedChildren([...marks.keys()], store);
+  const children = marked
+    .map(({ child }) => child)
+    .filter(child => isCanonicallyEqual(marksOfChild(child), marks.get(child.student_id)));
   return [
     ...summarisedRefs(bundle),
     ...children.map(({ student_id: id, updated_at }) => ({ id, updated_at })),

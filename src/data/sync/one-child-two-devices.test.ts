@@ -17,6 +17,7 @@ import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { damageRow } from '../../testing/damage.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { correctResult, giveResult } from '../assessment/child-assessments.ts';
@@ -211,6 +212,38 @@ test('whom a phone has sent to the lead teacher comes with the results, but not 
   expect((await childOf(later)).active_flags).toEqual([]);
 });
 
+test('whom a phone has sent to the lead teacher for another child’s result waits there no longer', async () => {
+  const wrong = aPlacementRun('L3', { assessment_id: 'wrong', completed_at: at('11:10') });
+  const word_check = { checked_at: at('11:15'), pct: 90, form_id: 'FORM_A' } as const;
+  const first = aPlacementRun('L1', {
+    assessed_on: '2026-01-10',
+    week_number: 1,
+    completed_at: '2026-01-10T10:00:00.000Z',
+  });
+  const tested = {
+    students: [{ ...records.students[0]!, word_check }],
+    assessments: [first, wrong],
+  };
+  const laptop = await deviceWith({ ...records, ...tested }, at('11:00'));
+  const phone = await deviceWith({ ...records, ...tested }, at('11:20'));
+  await markBundleExported(await buildBundle(aClub(), 'FULL', null, phone), phone);
+  await giveResult(wrong, phone);
+  const sync = async () => {
+    const results = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+    await merge(laptop, results, undefined, true);
+    await markBundleHandedOver(results, phone);
+    expect(await tablesToSend(phone)).toEqual([]);
+    return (await childOf(laptop)).active_flags;
+  };
+  await change(phone, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
+  expect(await sync()).toContain('FLAG_PROMOTION_WATCH');
+  await correctResult(wrong, 'REMOVE', phone);
+  expect(await sync()).not.toContain('FLAG_PROMOTION_WATCH');
+  expect((await listChangesOnlyHere(phone)).children).toBe(0);
+  await correctResult(wrong, 'PUT_BACK', phone);
+  expect(await sync()).toContain('FLAG_PROMOTION_WATCH');
+});
+
 test('a family that was called with a phone is not to be called again, unless the child has come since', async () => {
   const [laptop, phone] = [
     await deviceWith(records, at('10:00')),
@@ -245,6 +278,29 @@ test('a family that was called with a phone is not to be called again, unless th
   const later = await deviceWith({ ...records, class_sessions }, at('10:00'));
   await merge(later, results, undefined, true);
   expect(await calledOn(later)).toBeUndefined();
+});
+
+test('a family’s call waits until it has gone out, also if the laptop’s list has paused the child', async () => {
+  const laptop = await deviceWith(records, at('10:00'));
+  const phone = await deviceWith(records, at('11:00'));
+  await markBundleExported(await buildBundle(aClub(), 'ROSTER', null, phone), phone);
+  await change(phone, child => setFollowUpContacted(child, '2026-01-20'));
+  await change(laptop, child => setActive(child, false));
+  await send('ROSTER', laptop, phone);
+  expect(await tablesToSend(phone)).toEqual(['follow_up_contacted_on']);
+  const results = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+  await change(phone, child => setFollowUpContacted(child, null));
+  await markBundleHandedOver(results, phone);
+  expect(await tablesToSend(phone)).toEqual(['follow_up_contacted_on']);
+  await markBundleHandedOver(await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone), phone);
+  expect(await tablesToSend(phone)).toEqual([]);
+});
+
+test('a damaged child keeps no results on the phone', async () => {
+  const phone = await deviceWith(records);
+  await damageRow(phone, 'students');
+  const { class_sessions } = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+  expect(class_sessions).toHaveLength(2);
 });
 
 test('a refusal on a phone holds on a laptop that has corrected the age of the child since', async () => {

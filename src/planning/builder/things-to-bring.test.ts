@@ -401,6 +401,23 @@ test('a class that passes over a lesson needs its caps, too', () => {
   expect(capsAfter(...firstDays)).toMatch(/write new caps for F2 sh, th$/);
 });
 
+test('a class that was Intermediate by mistake for a Saturday needs the caps that it has missed', () => {
+  const earlier_levels = [
+    { level: 'B2', until: '2026-02-06T18:00:00.000Z' },
+    { level: 'INT', until: '2026-02-10T18:00:00.000Z' },
+  ] as const;
+  const teams = [aClass({ team_id: 'moon', level: 'B2', earlier_levels })];
+  const students = [aChild({ team_id: 'moon', current_group: PLACED[1]! })];
+  const [fourth, fifth, sixth] = (['L04', 'L05', 'L06'] as const).map((lesson, i) => {
+    const lessons = { 'station_split-1@moon': { pack: 'SEASON_A', lesson } } as const;
+    const club_plan = aPlan([aBlock('station_split')], { lessons });
+    const held = sessionOfWeek(4 + i, {}, { club_plan });
+    return i < 2 ? { ...held, ended_at: `${held.session_date}T12:00:00.000Z` } : held;
+  });
+  const things = sessionThings(dayOf(sixth!, students, [fourth!, fifth!], teams));
+  expect(things).toContainEqual(expect.stringMatching(/write new caps for F2 y, x, ch, sh, th$/));
+});
+
 test.each([
   ['has split off', '2026-01-03', 'F1 c, k, ck, e'],
   [

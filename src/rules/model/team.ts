@@ -67,10 +67,13 @@ export function isLiveTeam(team: Pick<Team, 'deleted_at'>): boolean {
 
 /** What it was made to go on from says nothing about a level that it got since. */
 export function goesOnFrom({
-  earlier_levels,
+  level,
+  earlier_levels = [],
   goes_on_from,
-}: Pick<Team, 'earlier_levels' | 'goes_on_from'>): Pick<Team, 'goes_on_from'> {
-  return goes_on_from && !earlier_levels ? { goes_on_from } : {};
+}: Pick<Team, 'level' | 'earlier_levels' | 'goes_on_from'>): Pick<Team, 'goes_on_from'> {
+  // After a wrong level that was put right on the same day, the one before it is the class's own.
+  const isOfLevel = earlier_levels.every(former => former.level === level);
+  return goes_on_from && isOfLevel ? { goes_on_from } : {};
 }
 
 /** English order that ignores case and accents. */

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'preact';
+import { waitForIdle } from '../../base/wait-for-idle.ts';
 
 /** A page whose code is loaded when it is first shown. */
 export interface LazyPage {
@@ -89,12 +90,17 @@ const EARLY_PAGES = [
   '/print/sheet',
 ];
 
+const LONGEST_IDLE_WAIT_MS = 5000;
+
 /**
- * One after the other: asking for all their scripts at once would hold up the first taps on the page before. Once the
- * line is gone, the others are left for later: older browsers never ask again for a script that they didn't get.
+ * One after the other, between taps: the page that an adult opens meanwhile comes first. Once the line is gone, the
+ * others are left for later: older browsers never ask again for a script that they didn't get.
  */
 export async function loadEarlyPages(): Promise<void> {
-  for (const path of EARLY_PAGES) if (!(await loadAhead(path))) return;
+  for (const path of EARLY_PAGES) {
+    await waitForIdle(LONGEST_IDLE_WAIT_MS);
+    if (!(await loadAhead(path))) return;
+  }
 }
 
 /** Whether the page is there. Should it fail, the page loader tries again and says so. */

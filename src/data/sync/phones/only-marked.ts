@@ -1,9 +1,9 @@
+import type { Student } from '../../../rules/model/student.ts';
 import { type MarkedPart, onlyMarked } from '../../../rules/sync/merge/child-marks.ts';
 import type { Store } from '../../../store/store.ts';
 
 export interface MarkedChild {
-  student_id: string;
-  updated_at: string;
+  child: Student;
   parts: readonly MarkedPart[];
 }
 
@@ -12,13 +12,21 @@ export async function onlyMarkedChildren(
   ids: readonly string[],
   store: Store,
 ): Promise<MarkedChild[]> {
-  const deviceId = await store.deviceId();
-  // One that can't be read may have changed in any way.
-  const children = await Promise.all(ids.map(id => store.students.get(id).catch(() => undefined)));
+  if (ids.length === 0) return [];
+  const [deviceId, children] = await Promise.all([store.deviceId(), readChildren(ids, store)]);
   return children.flatMap(child => {
-    const parts = child ? onlyMarked(child, deviceId) : [];
-    if (!child || parts.length === 0) return [];
-    const { student_id, updated_at } = child;
-    return { student_id, updated_at, parts };
+    const parts = onlyMarked(child, deviceId);
+    return parts.length > 0 ? { child, parts } : [];
   });
+}
+
+async function readChildren(ids: readonly string[], store: Store): Promise<Student[]> {
+  const named = new Set(ids);
+  try {
+    return await store.students.query({}, child => named.has(child.student_id));
+  } catch {
+    // One that can't be read may have changed in any way.
+    const read = ids.map(id => store.students.get(id).catch(() => undefined));
+    return (await Promise.all(read)).flatMap(child => child ?? []);
+  }
 }

@@ -79,7 +79,7 @@ export async function resultsToSend(store: Store = getStore()): Promise<string[]
   return [
     ...results.flatMap(({ ids }) => ids),
     ...decisions,
-    ...marked.filter(({ parts }) => parts.includes('watch')).map(child => child.student_id),
+    ...marked.filter(({ parts }) => parts.includes('watch')).map(({ child }) => child.student_id),
   ];
 }
 

@@ -35,25 +35,6 @@ test('the queue is filled after check-in and then stays as it is', () => {
   expect(fillSessionQueue(filled, records, config)).toBe(filled);
 });
 
-test('those who are checked in after the queue was picked take the places that are left', () => {
-  const opened = (came: readonly string[], before: ClassSession = checkedIn) =>
-    fillSessionQueue(
-      { ...before, attendance_records: marks(Object.fromEntries(came.map(id => [id, 'P']))) },
-      records,
-      config,
-    );
-  const last = ids.at(-1)!;
-  const early = opened([last]);
-  expect(early.scheduled_assessment_queue).toEqual([last]);
-  const first = ids.slice(0, 9);
-  const { rows, preview } = sessionQueueRows({
-    ...{ ...records, config, chooseForm: nextPlacementForm, deviceLastForm: null },
-    session: { ...early, attendance_records: everybody },
-  })!;
-  expect([preview, rows.map(row => row.student.student_id)]).toEqual([false, [last, ...first]]);
-  expect(opened(ids, early).scheduled_assessment_queue).toEqual([last, ...first]);
-});
-
 test('a child who waits for the lead teacher’s yes takes nobody’s place for four weeks', () => {
   const [first, ...others] = students;
   const waiting = aChild({
@@ -374,7 +355,7 @@ test('an assessment made today leaves the tiers and waiting days of the session 
     },
     students: students.map(child => ({ ...child, active: child.student_id !== third })),
     assessments: [earlier, today],
-    config: { ...config, queue_window_min: 5, min_per_student: 1 },
+    config,
     chooseForm: nextPlacementForm,
     deviceLastForm: 'FORM_A',
   });

@@ -6,7 +6,6 @@ import { type PlacementFormId, SEATS, type Seat } from '../../model/club-constan
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
-import { queueCapacity } from '../big/queue-capacity.ts';
 import type { QueueTier } from '../big/queue-tier.ts';
 import { type FormChooser, pickQueue } from '../big/reassessment-tiers.ts';
 import { onlyTestHalf } from '../hub/assessment-blocks.ts';
@@ -70,6 +69,8 @@ export interface QueueRecords {
   hearFirst?: ReadonlySet<string>;
 }
 
+type QueueConfig = Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
+
 /** What only the lists of the first day depend on. */
 interface QueueOptions {
   readonly isSecondHalf: boolean;
@@ -79,9 +80,10 @@ interface QueueOptions {
 }
 
 /**
- * The session with its queue, filled after check-in, also with those who came since; in week 1, where every
- * child is assessed, shared among the others when an adult is marked away, or with one who joins. The very
- * same session comes back when there is nothing to fill, and the caller then writes nothing.
+ * The session with its queue, filled once after check-in; in week 1, where every child is assessed, also
+ * with those who came since, and shared among the others when an adult is marked away, or with one who
+ * joins. The very same session comes back when there is nothing to fill, and the caller then writes
+ * nothing.
  */
 export function fillSessionQueue(
   session: ClassSession,
@@ -99,9 +101,10 @@ export function fillSessionQueue(
     if (lists === session.baseline_waves && isKept) return session;
     return { ...session, baseline_waves: [...lists], scheduled_assessment_queue: queue };
   }
-  const queue = queueOf(session, pickOptions(records, config));
-  const isSame = queue.length === session.scheduled_assessment_queue.length;
-  return isSame ? session : { ...session, scheduled_assessment_queue: queue };
+  const isFilled = session.scheduled_assessment_queue.length > 0;
+  if (isFilled || currentWave(config, session.week_number)) return session;
+  const queue = pickSessionQueue(session, records, config);
+  return queue.length > 0 ? { ...session, scheduled_assessment_queue: queue } : session;
 }
 
 /** A late child may go straight to the adult who assesses: on no list, but seen as done like all others. */
@@ -153,17 +156,10 @@ function baselineLists(
 
 export function pickSessionQueue(
   session: ClassSession,
-  records: QueueRecords,
-  config: ClubConfig,
-): string[] {
-  return pickIds(session, pickOptions(records, config));
-}
-
-function pickOptions(
   { students, assessments, device, hearFirst }: QueueRecords,
-  config: ClubConfig,
-): PickOptions {
-  return {
+  config: QueueConfig,
+): string[] {
+  return pickIds(session, {
     students,
     assessments,
     hearFirst,
@@ -171,13 +167,13 @@ function pickOptions(
     chooseForm: nextPlacementForm,
     deviceLastForm: device.last_form_used,
     watchFirst: masteryWatchIds(students),
-  };
+  });
 }
 
 interface PickOptions {
   students: readonly Student[];
   assessments: readonly Assessment[];
-  config: ClubConfig;
+  config: QueueConfig;
   chooseForm: FormChooser;
   deviceLastForm: PlacementFormId | null | undefined;
   hearFirst?: ReadonlySet<string> | undefined;
@@ -198,34 +194,22 @@ function pickIds(session: ClassSession, options: PickOptions): string[] {
 }
 
 /**
- * The stored queue. Often it was picked when few children had come: those who came since take the places that are left.
- * A round has none.
- */
-function queueOf(session: ClassSession, options: PickOptions): string[] {
-  const { scheduled_assessment_queue: stored, week_number, ended_at } = session;
-  const capacity = queueCapacity(options.config);
-  const isSettled = stored.length >= capacity || (stored.length > 0 && ended_at);
-  if (isSettled || currentWave(options.config, week_number)) return stored;
-  return topUpQueue(stored, () => true, pickIds(session, options), capacity);
-}
-
-/**
  * The rows of a session's queue, or of the queue it would get (`preview`): none in a round, when all have the big
  * assessment. Null for the week-1 session, which has lists of its own.
  */
 export function sessionQueueRows({
   session,
   ...options
-}: PickOptions & { session: ClassSession }): {
+}: PickOptions & { session: ClassSession; config: ClubConfig }): {
   rows: QueueRow[];
   preview: boolean;
 } | null {
   if (session.mode === 'WEEK1_BASELINE') return null;
-  const isEmpty = session.scheduled_assessment_queue.length === 0;
-  const preview = isEmpty && !currentWave(options.config, session.week_number);
+  const stored = session.scheduled_assessment_queue;
+  const preview = stored.length === 0 && !currentWave(options.config, session.week_number);
   const rows = queueRows({
     ...options,
-    snapshot: queueOf(session, options),
+    snapshot: preview ? pickIds(session, options) : stored,
     week: session.week_number,
     sessionDate: session.session_date,
     sessionId: session.class_session_id,

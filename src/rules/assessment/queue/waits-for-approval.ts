@@ -21,13 +21,23 @@ export function readsAboveClass(
 }
 
 /** After the made-up word check. A child may have read worse since, and the lead teacher decides all the same. */
-export function wasSentUp({
-  active_flags,
+export function wasSentUp(
+  child: Pick<Student, 'active_flags' | 'word_check' | 'group_assigned_at'>,
+): boolean {
+  return child.active_flags.includes('FLAG_PROMOTION_WATCH') && mayBeSentUp(child);
+}
+
+export function mayBeSentUp({
   word_check,
   group_assigned_at,
-}: Pick<Student, 'active_flags' | 'word_check' | 'group_assigned_at'>): boolean {
-  if (!active_flags.includes('FLAG_PROMOTION_WATCH') || !word_check) return false;
+}: Pick<Student, 'word_check' | 'group_assigned_at'>): boolean {
+  if (!word_check) return false;
   return word_check.pct >= MOVE_UP_PASS_PCT && word_check.checked_at > (group_assigned_at ?? '');
+}
+
+/** The record of a mastery watch stays for good: an adult may have ended it, and sent the child again since. */
+export function isForItsSounds({ mastery_watch, last_edits }: Student): boolean {
+  return (mastery_watch?.set_at ?? '') > (last_edits?.watch?.updated_at ?? '');
 }
 
 /** Another placement soon could only cost such a child its move. After four weeks it is placed again like all others. */

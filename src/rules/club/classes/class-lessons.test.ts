@@ -6,6 +6,7 @@ import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { Team } from '../../model/team.ts';
 import { planClasses } from './band-rows.ts';
 import { classSlotFor, classSlotHad, slotLessonCode } from './class-lessons.ts';
 import { lessonTitleText } from './lesson-texts.ts';
@@ -16,6 +17,7 @@ import {
   withComingLessons,
   withSessionLessons,
 } from './session-lessons.ts';
+import { updateTeam } from './team-edits.ts';
 
 const { config } = aClub();
 const team = aClass();
@@ -107,6 +109,28 @@ test.each([
     expect(lessonOfClassOnDay(facts, anew, sessionOfWeek(4))?.lesson).toBe('L03');
   },
 );
+
+test('a new class goes on from its old one, also after a wrong level that was put right on the same day', () => {
+  const lessons = Object.fromEntries(
+    (['L05', 'L02', 'L02'] as const).map((lesson, i) => [
+      `station_split-1@class-${i + 1}`,
+      { pack: 'SEASON_A', lesson } as const,
+    ]),
+  );
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const facts = { config, sessions: [sessionOfWeek(2, { ada: 'P' }, { club_plan })] };
+  const anew = aClass({ team_id: 'new', name: 'Kites', goes_on_from: ['class-1'] });
+  const withLevel = (stored: Team, level: 'B1' | 'INT', time: string) => {
+    const context = { now: `2026-01-22T${time}:00.000Z`, device_id: 'device-1' };
+    const saved = updateTeam(stored, { ...stored, level }, [stored], [], context);
+    if (!saved.ok) throw new Error(saved.errors[0]);
+    return saved.team;
+  };
+  const wrong = withLevel(anew, 'INT', '18:00');
+  for (const own of [anew, withLevel(wrong, 'B1', '18:05')]) {
+    expect(lessonOfClassOnDay(facts, classOfTeam(own), sessionOfWeek(3))?.lesson).toBe('L06');
+  }
+});
 
 test('looking ahead, each coming session goes on from the one before it, also into the next season', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L10' } } as const;

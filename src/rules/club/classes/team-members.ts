@@ -68,8 +68,8 @@ export function childrenWithoutTeam(
 }
 
 /**
- * Children with a level whom an adult has to put in a class. They join one by themselves only on the first day of a club
- * that has never had any.
+ * Children with a level whom an adult has to put in a class. They join one by themselves only up to the club's first day,
+ * and only where no adult has made the classes.
  */
 export function waitingForClass(children: readonly Student[], teams: readonly Team[]): Student[] {
   if (teams.length === 0) return [];

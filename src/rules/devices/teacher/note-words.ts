@@ -77,7 +77,7 @@ const RESULT_WORDS = {
   bookLoans: 'book loan',
 } as const;
 
-/** By the table of each result that waits. */
+/** By the table or the mark of each result that waits. */
 export function toSendText(waiting: readonly (keyof typeof RESULT_WORDS)[]): string {
   const counts = Object.entries(RESULT_WORDS).flatMap(([table, word]) => {
     const count = waiting.filter(name => name === table).length;

@@ -64,13 +64,15 @@ export interface EarlierAttendance {
   readonly away_on: readonly string[];
 }
 
-/** That a child waits for the lead teacher's yes, or when its family was called about the weeks absent. */
+/** Whether a child waits for the lead teacher's yes, or when its family was called about the weeks absent. */
 export interface ChildMark {
   readonly student_id: string;
   readonly part: MarkedPart;
   readonly marked_at: string;
   /** In which the child was then. */
   readonly group?: GroupCode;
+  /** The child waits no longer: the result that sent it to the lead teacher was another's. */
+  readonly is_over?: true;
   /** On which the family was called. Missing where that was a mistake. */
   readonly day?: string;
 }

@@ -1,4 +1,4 @@
-import { wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
+import { mayBeSentUp, wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import { hasStoppedComing } from '../../model/attendance-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { ChildMark } from '../bundle/sync-bundle.ts';
@@ -10,9 +10,9 @@ import { compareEdits } from './later-edits.ts';
  * stays behind, so the phone's results say it. `marked-children.ts` takes it in.
  */
 
-/** The marks that travel so, and while which of them says something. */
+/** The marks that travel so, each with when it still says something. */
 const IS_TOLD = {
-  watch: wasSentUp,
+  watch: mayBeSentUp,
   follow_up_contacted_on: hasStoppedComing,
 } as const satisfies Partial<Record<ChildPart, (child: Student) => boolean>>;
 export type MarkedPart = keyof typeof IS_TOLD;
@@ -22,13 +22,13 @@ const isTold = (child: Student, part: ChildPart): part is MarkedPart =>
 
 export function marksOfChild(child: Student): ChildMark[] {
   const { student_id, current_group: group, follow_up_contacted_on: day } = child;
-  if (!child.active) return [];
   const edits = editsOf(child);
   return CHILD_PARTS.flatMap(part => {
     const marked_at = edits[part]?.updated_at;
     if (!marked_at || !isTold(child, part)) return [];
-    const isCall = part === 'follow_up_contacted_on';
-    return { student_id, part, marked_at, ...(group && { group }), ...(isCall && day && { day }) };
+    const mark = { student_id, part, marked_at, ...(group && { group }) };
+    if (part === 'watch') return { ...mark, ...(!wasSentUp(child) && { is_over: true }) };
+    return { ...mark, ...(day && { day }) };
   });
 }
 

@@ -1,5 +1,5 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
+import { isForItsSounds, mayBeSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import { latestPromotionDecisions, withWatchFlag } from '../../club/move-up/promotions.ts';
 import { setFollowUpContacted } from '../../club/sessions/attendance.ts';
 import { hasStoppedComing, isPresent } from '../../model/attendance-weeks.ts';
@@ -21,12 +21,13 @@ const RULES: Readonly<Record<MarkedPart, Rule>> = {
    * The review here asks for the lead teacher's yes. Not where somebody has decided on the child since, nor where it has
    * moved, which the phone may not have heard: a yes would now be for the next level.
    */
-  watch(child, { group, marked_at }, sessions) {
+  watch(child, { group, is_over, marked_at }, sessions) {
     if (!group || trackOfGroupCode(group) !== trackOfGroupCode(child.current_group)) return child;
-    const waiting = withWatchFlag(child, true);
-    if (!wasSentUp(waiting)) return child;
+    if (!mayBeSentUp(child) || (is_over && isForItsSounds(child))) return child;
     const decided = latestPromotionDecisions(sessions).get(child.student_id);
-    return compareTimes(decided?.decided_at, marked_at) < 0 ? waiting : child;
+    return compareTimes(decided?.decided_at, marked_at) < 0
+      ? withWatchFlag(child, !is_over)
+      : child;
   },
   /** Nobody is to call the family again, unless the child has come since and is away once more. */
   follow_up_contacted_on(child, { student_id, day }, sessions) {
