@@ -132,6 +132,7 @@ test('a clip found for an earlier step does not switch Listen on', async () => {
   vi.mocked(clipPathForText).mockImplementation(
     text => new Promise(resolve => answers.set(text, resolve)),
   );
+  onTestFinished(() => void vi.mocked(clipPathForText).mockReset());
   play({ kind: 'TEXT', text: 'One.', size: 'line' }, { kind: 'TEXT', text: 'Two.', size: 'line' });
   await expect.poll(() => answers.has('One.')).toBe(true);
   await id('home-next').click();

@@ -7,7 +7,7 @@ import { lessonSoundLabels } from '../course/buddies/returnee-helpers.ts';
 import { lessonOutline } from '../course/calendar/course-outline.ts';
 import { seasonStartWeek } from '../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../course/lesson/lesson-script.ts';
-import { LEFT_GROUP_SCREENS, type LeftGroup } from '../course/plan/block-types/block-catalogue.ts';
+import type { LeftGroup } from '../course/plan/block-types/block-catalogue.ts';
 import { isPlanLevel, planClassName } from '../course/plan/classes/plan-classes.ts';
 import { endsWithFirstLesson, isGroupBlock } from '../course/plan/lessons/block-lessons.ts';
 import { BOTTLE_CAPS } from '../course/run/script-bring-list.ts';
@@ -83,7 +83,7 @@ function capsInBags(day: ClubDay, level: LeftGroup, key: string | undefined, les
   // A class that was in a higher level for a while had no caps written there.
   const had = inBags
     .map(each => ({ of: teamInSession(each.team!, each.held).level, lesson: each.lesson }))
-    .filter(({ of }) => of in LEFT_GROUP_SCREENS);
+    .filter(({ of }) => of === 'B1' || of === 'B2');
   if (team && taken.length > 0 && had.length === 0) return null;
   if (team && hasHadSeason(day, team, lesson)) had.push({ of: level, lesson: 'L12' });
   return new Set(had.flatMap(({ of, lesson }) => lessonSoundLabels(of, lesson, PHONEMES)));

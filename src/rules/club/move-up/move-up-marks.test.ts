@@ -4,6 +4,7 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession } from '../../../testing/club/club.ts';
 import type { ClassSession, HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
 import { withKnownAdvice } from '../../model/known-advice.ts';
+import type { Student } from '../../model/student.ts';
 import { moveUpLines } from './move-up-lines.ts';
 import { moveUpMarks, moveUpMarksForWeek, rosterMoveUpMarks } from './move-up-marks.ts';
 
@@ -79,6 +80,21 @@ test('a phone with only the list of children marks those who wait as the laptop 
     const summary = { promotion_decisions: [decision] } as unknown as HuddleSummary;
     expect(markOf(aSession({ huddle_summary: summary }))).toBe('WATCH');
   }
+});
+
+test('a decision on the result that a phone holds says nothing about a newer one on the laptop', () => {
+  const again = aChild({ ...child, last_assessed_at: '2026-02-07T10:00:00.000Z' });
+  const asked = { ...rejected, decision: 'REASSESS' };
+  const summary = { promotion_decisions: [asked] } as unknown as HuddleSummary;
+  const reassessed = aSession({ huddle_summary: summary });
+  const markOf = (listed: Student, session: ClassSession) =>
+    rosterMoveUpMarks([listed], [eligible], [session], []).get('child-1');
+  const ready = withKnownAdvice(again, { state: 'READY_TO_MOVE_UP', reasons: ['MET_THRESHOLD'] });
+  expect(markOf(ready, reviewed)).toBe('ELIGIBLE');
+  const sentUp = { active_flags: ['FLAG_PROMOTION_WATCH' as const] };
+  expect(markOf({ ...ready, ...sentUp }, reassessed)).toBe('ELIGIBLE');
+  // Without the laptop's advice nobody here knows how well the child has read.
+  expect(markOf({ ...again, ...sentUp }, reassessed)).toBe('WATCH');
 });
 
 test('a child who is sent to the lead teacher again after a refusal is marked as before it', () => {

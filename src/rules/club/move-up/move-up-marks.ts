@@ -1,3 +1,4 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
@@ -33,6 +34,7 @@ function decidedPromotionIds(
   sessions: readonly ClassSession[],
   assessments: readonly Assessment[],
   children: readonly Student[] = [],
+  elsewhere: ReadonlyMap<string, string> = new Map(),
 ): Set<string> {
   const latest = latestRealByStudent(assessments);
   const decisions = latestPromotionDecisions(sessions);
@@ -41,22 +43,24 @@ function decidedPromotionIds(
     return decision && (isWordCheckedSince(child, decision) || isSentAgain(child, decision));
   });
   for (const { student_id } of openAgain) decisions.delete(student_id);
-  const decided = [...decisions.values()].filter(decision =>
-    isDecidedOn(latest.get(decision.student_id), decision),
-  );
-  const ids = new Set(decided.map(({ student_id }) => student_id));
-  for (const child of children) {
-    const decision = ids.has(child.student_id) ? null : decisions.get(child.student_id);
-    if (!decision || (child.last_assessed_at ?? '') > decision.decided_at) continue;
-    // A phone has the decision without the result.
-    if (isAssessedElsewhere(child, assessments)) ids.add(child.student_id);
-  }
-  return ids;
+  const decided = [...decisions.values()].filter(decision => {
+    // A phone has the decision without the result, or with an older one.
+    const at = elsewhere.get(decision.student_id);
+    return at ? at <= decision.decided_at : isDecidedOn(latest.get(decision.student_id), decision);
+  });
+  return new Set(decided.map(({ student_id }) => student_id));
 }
 
-function isAssessedElsewhere(child: Student, assessments: readonly Assessment[]): boolean {
-  const own = assessments.filter(({ student_id }) => student_id === child.student_id);
-  return assessedElsewhereOn(child, own) !== null;
+/** The children whose newest result only another device has, with its time. */
+function assessedElsewhere(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+): ReadonlyMap<string, string> {
+  const resultsOf = groupedBy(assessments, ({ student_id }) => student_id);
+  const there = children.filter(child =>
+    assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []),
+  );
+  return new Map(there.map(child => [child.student_id, child.last_assessed_at!]));
 }
 
 /** A child who was decided on, or regrouped since the result, is only watched. */
@@ -87,8 +91,11 @@ export function rosterMoveUpMarks(
   sessions: readonly ClassSession[],
   checks: readonly SkillCheck[],
 ): MoveUpMarks {
-  const decided = decidedPromotionIds(sessions, assessments, children);
-  const marks = moveUpMarks(children, assessments, decided);
+  const elsewhere = assessedElsewhere(children, assessments);
+  const decided = decidedPromotionIds(sessions, assessments, children, elsewhere);
+  // An older result here no longer speaks for the child.
+  const newest = assessments.filter(({ student_id }) => !elsewhere.has(student_id));
+  const marks = moveUpMarks(children, newest, decided);
   for (const child of children) {
     const { student_id: id } = child;
     const known = knownAdvice(child);
@@ -97,7 +104,7 @@ export function rosterMoveUpMarks(
     if (mark === 'ELIGIBLE' && !speaksForMove(moveUpAdvice(child, assessments))) marks.delete(id);
     if (known || mark !== 'WATCH' || decided.has(id) || !waitsForApproval(child)) continue;
     // An older list brings everything that speaks for the move but the result and the advice.
-    if (isAssessedElsewhere(child, assessments)) marks.set(id, 'ELIGIBLE');
+    if (elsewhere.has(id)) marks.set(id, 'ELIGIBLE');
   }
   return watchedAfterFailure(marks, children, checks);
 }
