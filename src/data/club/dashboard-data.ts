@@ -32,13 +32,13 @@ type OwnSessions = Pick<DashboardData, 'sessions' | 'deviceId' | 'restoredClub' 
 
 /**
  * `lendsBooks`: without the book bank its loans are nobody's work. `isForLaptop` says whether a phone has the place of
- * the club's laptop, `hasListOf` whether the laptop's list of a club day, or a later one, has come to it.
+ * the club's laptop, `hasListSince` whether the laptop's list has come to it since a day's check-in.
  */
 export async function loadDashboardData(
   club: { cohort_id: string },
   lendsBooks: boolean,
   isForLaptop: (own: OwnSessions) => boolean = () => false,
-  hasListOf: (day: ClassSession) => boolean = () => false,
+  hasListSince: (day: ClassSession) => boolean = () => false,
 ): Promise<DashboardData> {
   const store = getStore();
   const [tables, { bookLoans }, teachers, device, backups] = await Promise.all([
@@ -50,10 +50,10 @@ export async function loadDashboardData(
   ]);
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
-  // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them. And a
-  // day's own list tells of all days before, but brings the day without a plan if nobody has run or ended it yet.
+  // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them. And the
+  // list of a day's own evening brings it without a plan if nobody has ended it.
   const isKnown = (day: ClassSession) =>
-    isOwnSession(day, deviceId, teachers) || (hasAnybodyCome(day) && hasListOf(day));
+    isOwnSession(day, deviceId, teachers) || (hasAnybodyCome(day) && hasListSince(day));
   const unplanned = daysTaughtUnplanned(classSessions, localDate(), daysOfResults(rest.students));
   const hasAllRecords =
     !isTouchDevice() ||

@@ -148,9 +148,6 @@ export function noteList(
   if (isPast && created_at > laptopListTime.read()) laptopListTime.write(created_at);
 }
 
-/** Whether the laptop's list has come on the session's day or later. */
-export const hasListOf = ({ session_date }: ClassSession) => laptopListTime.read() >= session_date;
-
 /** Whether the laptop's list has come since anybody was marked in the session. */
 export function hasListSince(session: ClassSession): boolean {
   const listedAt = Date.parse(laptopListTime.read());
