@@ -246,11 +246,12 @@ test.each([
 });
 
 test.each([
-  ['17', 'since the check-in: its lesson counts as taught', true],
-  ['08', 'before it: the laptop may know more', false],
+  ['2026-01-24T17:00', 'after class: its lesson counts as taught', true],
+  ['2026-01-24T08:00', 'before the check-in that it took itself: it counts, too', true],
+  ['2026-01-17T17:00', 'the week before: the laptop may know more', false],
 ])(
-  'a phone has a Saturday that nobody ended from the list of %s:00, %s',
-  async (hour, _, isTaught) => {
+  'a phone has a Saturday that nobody ended from the list of %s, %s',
+  async (time, _, isTaught) => {
     localStorage.clear();
     vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList);
     await signInAs('TEACHER');
@@ -261,7 +262,7 @@ test.each([
     await session.refreshCohort();
     const held = { ...sessionOfWeek(3, { uche: 'P' }), ...ofLaptop };
     const list = aBundle({ cohort, teams: [aClass()], class_sessions: [held] }, 'ROSTER');
-    const sent = { from_device: 'laptop', created_at: `2026-01-24T${hour}:00:00.000Z` };
+    const sent = { from_device: 'laptop', created_at: `${time}:00.000Z` };
     await mergeIntoDevice(await previewMerge(cohort, { ...list, ...sent }));
     await open();
     const stored = await store.classSessions.get(held.class_session_id);

@@ -12,7 +12,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { BOOK_BANK } from '../../shell/build-settings.ts';
 import {
   followsAnotherDevice,
-  hasListSince,
+  hasListOf,
   isPhoneForLaptop,
 } from '../../shell/phones/other-device.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -28,7 +28,7 @@ export function useDashboardRecords(club: Cohort, today: string) {
       club,
       BOOK_BANK,
       own => isPhoneForLaptop({ ...own, club }),
-      hasListSince,
+      hasListOf,
     );
     return withResultsToSend(club, await read);
   };

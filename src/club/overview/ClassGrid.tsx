@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { childrenText } from '../../base/figure-text.ts';
 import { ALL_BLOCKS_DONE } from '../../rules/club/classes/block-counts.ts';
 import {
@@ -8,7 +9,9 @@ import {
 import type { GridCell } from '../../rules/club/overview/grid-cell.ts';
 import type { GridColumn } from '../../rules/club/overview/session-split.ts';
 import { teamLabel } from '../../rules/model/team.ts';
+import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { classNames } from '../../ui/class-names.ts';
+import { Dotted } from '../../ui/Dotted.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
 import { ClassButton } from './ClassButton.tsx';
 import styles from './ClassGrid.module.css';
@@ -67,7 +70,9 @@ export function ClassGrid({ context, classes, columns, onOpen }: ClassGridProps)
           <li key={model.team.team_id} style={classColors(model.team)}>
             <ClassButton data-testid="grid-list-class" onClick={() => onOpen(model.team.team_id)}>
               <TeamBadge team={model.team} withLevel />
-              <small>{summaryLine(model, columns, cells)}</small>
+              <small>
+                <Dotted parts={summaryOf(model, columns, cells)} />
+              </small>
             </ClassButton>
           </li>
         ))}
@@ -149,17 +154,18 @@ function hereText({ here, of }: GridCell): string {
   return of ? `${here}/${of} here` : '';
 }
 
-function summaryLine(
+function summaryOf(
   { nowText }: ClassModel,
   columns: readonly GridColumn[],
   cells: readonly GridCell[],
-): string {
+): ComponentChildren[] {
   const last = columns.findLastIndex(({ kind }) => kind === 'DONE');
   const next = columns.find(column => column.next);
   const lastHere = last >= 0 && hereText(cells[last]!);
-  return factsLine(
+  const ofLast = lastHere && `${columns[last]!.code}: ${lastHere}`;
+  return [
     `Now ${nowText}`,
-    lastHere && `${columns[last]!.code}: ${lastHere}`,
+    ofLast && cells[last]!.here === null ? <NoneHere text={ofLast} /> : ofLast,
     next && `Next ${next.code}: ${statusText(next)}`,
-  );
+  ];
 }

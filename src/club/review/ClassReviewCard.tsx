@@ -12,6 +12,7 @@ import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { Team } from '../../rules/model/team.ts';
+import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -36,9 +37,10 @@ interface ClassReviewCardProps {
 export function ClassReviewCard(props: ClassReviewCardProps) {
   const { review, session, found, isCheckedIn, seasons } = props;
   const { team, here, of, home, away, kids } = found;
+  const whoCame = of > 0 ? `${here}/${of} here` : 'nobody expected';
   const facts = [
     team && lessonOf(review, session, team),
-    isCheckedIn ? (of > 0 ? `${here}/${of} here` : 'nobody expected') : 'no check-in',
+    isCheckedIn ? whoCame : <NoneHere text="no check-in" />,
     home > 0 && `${home} home`,
   ];
   const plan = team && seasons ? planInPart(review, session, team, seasons) : null;
@@ -56,7 +58,9 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
       data-track={team?.level}
       title={team ? <TeamBadge team={team} withLevel /> : 'Not in a class yet'}
     >
-      <p class="muted">{facts.filter(Boolean).join(' · ')}</p>
+      <p class="muted">
+        <Dotted parts={facts} />
+      </p>
       {away.length > 0 && (
         <p data-testid="review-away">
           <span class={styles.label}>Away</span>{' '}

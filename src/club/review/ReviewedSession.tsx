@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { countText } from '../../base/figure-text.ts';
 import { READING_TAGS } from '../../content/assessment/reading-tags.ts';
 import { loadScoresOfDay } from '../../data/club/review-records.ts';
@@ -13,6 +14,7 @@ import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { Dotted } from '../../ui/Dotted.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
@@ -30,7 +32,7 @@ import { withCommas } from './with-commas.ts';
 export function ReviewedSession({ review }: { review: OpenReview }) {
   const session = review.chosen.value!;
   const found = review.review.value!;
-  const totals = totalsText(found);
+  const totals = totalsOf(found);
   // As the session itself names them: a profile of today may have had another seat then, or none.
   const adults = namedAdultsText(seatAdults(session, []));
   const hasTicks = Object.keys(session.blocks_done ?? {}).length > 0;
@@ -40,9 +42,9 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
     <div class={styles.session}>
       <header class={styles.head}>
         <h2>{sessionLabel(session)}</h2>
-        {totals && (
+        {totals.length > 0 && (
           <p class="muted" data-testid="review-totals">
-            {totals}
+            <Dotted parts={totals} />
           </p>
         )}
         {found.recorded && adults && (
@@ -156,18 +158,16 @@ async function loadSeasons() {
   return (await import('../../content/seasons/registry.ts')).seasonRegistry;
 }
 
-function totalsText(review: SessionReview): string {
+function totalsOf(review: SessionReview): ComponentChildren[] {
   const { recorded, checked_in, totals, assessed_elsewhere } = review;
   const { here, of, home, checks, notes } = totals;
   return [
-    checked_in ? of > 0 && `${here} of ${of} here` : recorded && 'No check-in',
+    checked_in ? of > 0 && `${here} of ${of} here` : recorded && <NoneHere text="No check-in" />,
     home > 0 && `${home} practised at home`,
     checks > 0 && countText(checks, 'check'),
     assessed_elsewhere && 'more assessed on other devices',
     notes > 0 && `${countText(notes, 'note')} to follow up`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ].filter(Boolean);
 }
 
 const ERROR_LABELS: ReadonlyMap<string, string> = new Map(

@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -69,7 +70,7 @@ export function StillToDoCard({ review }: { review: OpenReview }) {
         </Block>
       )}
       {notAssessed.length > 0 && (
-        <Block title="Not assessed yet in week 1">
+        <Block title={<NoneHere text="Not assessed yet in week 1" />}>
           <p>
             {withCommas(
               notAssessed.map(({ student_id }) => (
@@ -97,7 +98,7 @@ export function StillToDoCard({ review }: { review: OpenReview }) {
   );
 }
 
-function Block({ title, children }: { title: string; children: ComponentChildren }) {
+function Block({ title, children }: Record<'title' | 'children', ComponentChildren>) {
   return (
     <section class={styles.block}>
       <h3 class={styles.title}>{title}</h3>

@@ -1,9 +1,10 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { withKnownAdvice } from '../../rules/model/known-advice.ts';
+import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
@@ -11,6 +12,7 @@ import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
@@ -222,13 +224,15 @@ test('a link to a child whose results can’t be read still leads to the list', 
   await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
 });
 
-test('a phone says that a child who was sent gets to the lead teacher with the results', async () => {
-  const { matchMedia } = window;
-  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
-    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
-  );
-  onTestFinished(() => void vi.restoreAllMocks());
+test.each([
+  { device: 'laptop', own: 1, bySync: 0 },
+  // Whoever set it up is a lead teacher there.
+  { device: 'helper’s phone', own: 0, bySync: 1 },
+])('a lead teacher hears who approves a move up: $device', async ({ own, bySync }) => {
+  if (bySync) onPhoneOf();
+  await signInAs('LEAD_TEACHER');
   const store = getStore();
+  await store.classSessions.put(aSession());
   await store.students.put({ ...ada, current_group: 'UGO_A1' });
   await store.assessments.put(aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }));
   await store.diagnostics.put(
@@ -236,8 +240,12 @@ test('a phone says that a child who was sent gets to the lead teacher with the r
   );
   await openFor('ada');
   mount(<RosterPage />);
+  await expect.element(page.getByTestId('move-up-send')).toBeVisible();
+  await loadIsFollowing();
+  await expect.poll(() => page.getByTestId('move-up-own').elements()).toHaveLength(own);
   await page.getByTestId('move-up-send').click();
-  await expect.element(page.getByTestId('move-up-by-sync')).toBeVisible();
+  await expect.element(page.getByTestId('move-up-sent')).toBeVisible();
+  expect(page.getByTestId('move-up-by-sync').elements()).toHaveLength(bySync);
 });
 
 test.each([

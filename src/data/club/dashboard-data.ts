@@ -32,13 +32,13 @@ type OwnSessions = Pick<DashboardData, 'sessions' | 'deviceId' | 'restoredClub' 
 
 /**
  * `lendsBooks`: without the book bank its loans are nobody's work. `isForLaptop` says whether a phone has the place of
- * the club's laptop, `hasListSince` whether the laptop's list has come to it since a day's check-in.
+ * the club's laptop, `hasListOf` whether the laptop's list of a club day, or a later one, has come to it.
  */
 export async function loadDashboardData(
   club: { cohort_id: string },
   lendsBooks: boolean,
   isForLaptop: (own: OwnSessions) => boolean = () => false,
-  hasListSince: (day: ClassSession) => boolean = () => false,
+  hasListOf: (day: ClassSession) => boolean = () => false,
 ): Promise<DashboardData> {
   const store = getStore();
   const [tables, { bookLoans }, teachers, device, backups] = await Promise.all([
@@ -50,19 +50,20 @@ export async function loadDashboardData(
   ]);
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
-  // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them. And the
-  // list of a day's own evening brings it without a plan if nobody has ended it.
-  const isKnown = (day: ClassSession) =>
-    isOwnSession(day, deviceId, teachers) || (hasAnybodyCome(day) && hasListSince(day));
   const unplanned = daysTaughtUnplanned(classSessions, localDate(), daysOfResults(rest.students));
+  // A phone that stood in for the laptop made these days itself: nobody else can say what was taught on them.
+  const isOwn = (day: ClassSession) => isOwnSession(day, deviceId, teachers);
   const hasAllRecords =
     !isTouchDevice() ||
-    unplanned.every(isKnown) ||
+    unplanned.every(isOwn) ||
     isForLaptop({ sessions: classSessions, deviceId, restoredClub, teachers });
+  // A day's own list tells of all days before, but brings the day without a plan if nobody has run or ended it yet.
+  const isTold = (day: ClassSession) => isOwn(day) || (hasAnybodyCome(day) && hasListOf(day));
   // A day with the weekly lesson gets no plan, and some clubs have a year of them.
-  const lacksPlans = hasAllRecords && !unplanned.every(isOnLessonScreen);
+  const lacksPlans =
+    (hasAllRecords || unplanned.every(isTold)) && !unplanned.every(isOnLessonScreen);
   const sessions = lacksPlans
-    ? await withPlansOfPastDays(club.cohort_id, classSessions)
+    ? await withPlansOfPastDays(club.cohort_id, classSessions, hasAllRecords)
     : classSessions;
   const own = { deviceId, restoredClub, deviceLastForm: last_form_used ?? null };
   const staffMode = defaultStaffMode(device);
@@ -70,14 +71,18 @@ export async function loadDashboardData(
 }
 
 /** The first look after a Saturday on paper comes before the daily task, and would name its lessons once more. */
-async function withPlansOfPastDays(clubId: string, read: ClassSession[]): Promise<ClassSession[]> {
+async function withPlansOfPastDays(
+  clubId: string,
+  read: ClassSession[],
+  hasAllRecords: boolean,
+): Promise<ClassSession[]> {
   // The club's records must show without a line, too, before the offline copy is complete.
   const writes = await import('./run-writes.ts').catch(error => {
     console.error('Could not give the past days their plans', error);
     return null;
   });
   if (!writes) return read;
-  await writes.followTaughtDays(clubId, { hasAllRecords: true });
+  await writes.followTaughtDays(clubId, { hasAllRecords, isForPhone: !hasAllRecords });
   return (await loadClub(clubId, ['classSessions'])).classSessions;
 }
 

@@ -86,7 +86,8 @@ export async function createSession(
     daysTaughtUnplanned(sessions, localDate(), daysOfResults(students)).length > 0;
   // The laptop also notes which lessons its papers will have.
   if (lacksPlans || isBeforePlanned || !isTouchDevice()) {
-    await followTaughtDays(club.cohort_id, { hasAllRecords: true }, store);
+    const isForPhone = isTouchDevice() && options.is_following === true;
+    await followTaughtDays(club.cohort_id, { hasAllRecords: !isForPhone, isForPhone }, store);
   }
   return { session, data: { sessions, students } };
 }

@@ -16,6 +16,7 @@ import {
   withPlanOfCheckedInDay,
   withTaughtLessons,
 } from '../../rules/club/run/taught-lessons.ts';
+import { asPhonesPlan } from '../../rules/club/sessions/phones-plan.ts';
 import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
@@ -66,6 +67,8 @@ export interface TaughtChange {
   readonly fellOut?: string | undefined;
   /** Set where a phone has the place of the club's laptop. */
   readonly hasAllRecords?: boolean;
+  /** Set on a helper's phone that works out the past days for itself alone. */
+  readonly isForPhone?: boolean;
 }
 
 /**
@@ -114,6 +117,7 @@ async function withPlansMovedOn(
     sent_at,
     since = '',
     fellOut = firstFallenOut(before, stored),
+    isForPhone = false,
     hasAllRecords = !isTouchDevice(),
   }: TaughtChange,
   store: Store,
@@ -128,9 +132,11 @@ async function withPlansMovedOn(
     noteLessonsOnPaper({ config, sessions, ...children }, store);
   const papers = isTouchDevice() ? NO_PAPERS : await loadPapers(stored, store);
   // A helper's phone may not have heard of the days before.
-  const given = hasAllRecords
-    ? await withCheckedInDays({ config, sessions: stored }, children, { fellOut, papers }, store)
-    : stored;
+  const change = { fellOut, papers, isForPhone };
+  const given =
+    hasAllRecords || isForPhone
+      ? await withCheckedInDays({ config, sessions: stored }, children, change, store)
+      : stored;
   // A day that has only passed since was counted on the day itself: papers printed then are right.
   const shown = since ? stored : given;
   await notePapers(before.length > 0 ? before : shown);
@@ -192,7 +198,11 @@ function firstFallenOut(
 async function withCheckedInDays(
   { config, sessions: stored }: LessonFacts,
   children: ClubChildren,
-  { fellOut, papers }: { readonly fellOut: string | undefined; readonly papers: Papers },
+  {
+    fellOut,
+    papers,
+    isForPhone,
+  }: Pick<TaughtChange, 'fellOut' | 'isForPhone'> & { readonly papers: Papers },
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const now = new Date();
@@ -238,7 +248,9 @@ async function withCheckedInDays(
     const isFirstOfTwo = endsWithFirstLesson(planned.club_plan!) && days.some(isSameWeek);
     if (wereByCalendar && isFirstOfTwo) continue;
     // Dated back, so that it gives way to whatever an adult has changed on another device.
-    const stamped = stampDetails(day, planned, day.created_at, !isTouchDevice());
+    const stamped = isForPhone
+      ? asPhonesPlan(planned)
+      : stampDetails(day, planned, day.created_at, !isTouchDevice());
     sessions = sessions.map(each => (each === day ? stamped : each));
   }
   return sessions;

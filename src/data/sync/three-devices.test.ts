@@ -88,7 +88,7 @@ test('taken-out results and corrected start dates hold on three devices, in 40 n
   for (let run = 0; run < 40; run += 1) await playClub(randomInt(2 ** 32), plainDevices(), 0.15);
 });
 
-test.each([1802583013])('so they do with the seed %i', async seed => {
+test.each([1802583013, 3905462890])('so they do with the seed %i', async seed => {
   await playClub(seed, plainDevices(), 0.15);
 });
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
+import { moveChild, saveClass } from '../../data/club/store-classes.ts';
 import { loadDeviceFacts } from '../../data/this-device.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
@@ -177,6 +178,49 @@ test('who joined a class in the week of the message is named, also where the clu
   expect(level.elements()).toEqual([]);
   await id('hp-qr-toggle').first().click();
   await expect.element(level).toBeVisible();
+});
+
+test('who got another class, or a first one, within its level is named, but not who is back in its own', async () => {
+  await getStore().teams.put(aClass({ team_id: 'kites', name: 'Kites', level: 'B1' }));
+  await getStore().classSessions.putMany([
+    aSession({
+      class_session_id: 'last',
+      session_date: dayAgo(7),
+      ended_at: `${dayAgo(7)}T12:00:00.000Z`,
+    }),
+    aSession({ session_date: localDate(), ended_at: nowIso() }),
+  ]);
+  const inKites = (name: string) =>
+    aChild({
+      student_id: name,
+      display_name: name,
+      learner_code: name,
+      current_group: 'UGO_A1',
+      team_id: 'kites',
+      group_assigned_at: `${dayAgo(30)}T10:00:00.000Z`,
+    });
+  // After the message of last week was sent.
+  const earlier_teams = [{ team_id: 'kites', until: `${dayAgo(7)}T15:00:00.000Z` }];
+  await getStore().students.putMany([
+    ...['Ada', 'Obi', 'Uju'].map(inKites),
+    { ...inKites('Eze'), team_id: 'sunbirds', earlier_teams },
+    // Placed weeks ago, and in no class until now.
+    { ...inKites('Ife'), team_id: null },
+  ]);
+  const move = (student_id: string, team_id: string) =>
+    moveChild('club-1', { student_id, team_id, reason: '' });
+  const untick = { fields: {}, added: new Set<string>(), removed: new Set(['Uju']), reason: '' };
+  await move('Ada', 'sunbirds');
+  await move('Ife', 'sunbirds');
+  await move('Obi', 'sunbirds');
+  await move('Obi', 'kites');
+  // Out of the class first, then into another one.
+  await saveClass('club-1', 'kites', untick);
+  await move('Uju', 'sunbirds');
+  mount(<HomePractice />);
+  await expect
+    .element(id('hp-newcomers'))
+    .toHaveTextContent(/^New in this class: Ada, Eze, Ife and Uju\./);
 });
 
 test('a class that changed its level after the session practises what it was taught', async () => {

@@ -35,7 +35,7 @@ import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { type Team, teamInSession } from '../../rules/model/team.ts';
-import { countsAsHeld } from '../../rules/model/used-session.ts';
+import { countsAsHeld, endOf } from '../../rules/model/used-session.ts';
 import { papersWithCard } from '../../rules/print/lesson-cards.ts';
 
 export interface PracticeRow {
@@ -156,14 +156,18 @@ export function practiceRows(
 /** Families are in the WhatsApp group of the class before, or in none. */
 function hasJoinedSince(
   child: Student,
-  { earlier_levels = [] }: Team,
-  { session_date }: ClassSession,
+  { team_id, earlier_levels = [] }: Team,
+  before: ClassSession,
   today: string,
 ): boolean {
+  // That day's message may have been sent before an adult arranged the classes. A child approved for a move up is dated
+  // ahead: it leaves this class on Monday.
+  const isSince = (time: string) => time > endOf(before) && (localDateOf(time) ?? '') <= today;
   const cameAlong = earlier_levels.some(({ until }) => until === child.group_assigned_at);
-  const since = localDateOf(groupSince(child)) ?? '';
-  // Who was just approved for a move up leaves this class on Monday.
-  return !cameAlong && since > session_date && since <= today;
+  if (!cameAlong && isSince(groupSince(child))) return true;
+  // The first of them: an adult may have taken the child back since.
+  const former = child.earlier_teams?.find(({ until }) => isSince(until));
+  return former !== undefined && former.team_id !== team_id;
 }
 
 function practiceOf(

@@ -15,8 +15,8 @@ import { isClassToCheck } from '../club/move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { mayLackFirstLesson } from '../club/run/passed-over.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
-import { checkedInDays, wholeDayOf } from '../club/sessions/club-days.ts';
-import { lastSessionBefore } from '../club/sessions/session-days.ts';
+import { checkedInDays, hasCheckIn, wholeDayOf } from '../club/sessions/club-days.ts';
+import { currentSession, lastSessionBefore } from '../club/sessions/session-days.ts';
 import { absenceFollowUps, attendanceOfWeek, presentIds } from '../model/attendance-weeks.ts';
 import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -132,18 +132,19 @@ function askedTodo({ askedChecks = new Map() }: TodoInput) {
   });
 }
 
-function missedTodo(last: ClassSession | null, { students, sessions, listFrom }: TodoInput) {
+function missedTodo(last: ClassSession | null, input: TodoInput) {
+  const { students, sessions, listFrom } = input;
   const away = absenceFollowUps(students, sessions);
   if (away.length === 0) return null;
-  // On a day marked on paper they may have come. The other device may have its check-in.
-  const lastDay = last && !listFrom ? wholeDayOf(last, sessions).session : null;
+  // On a day marked on paper they may have come.
+  const lastDay = last && wholeDayOf(last, sessions).session;
   const lacksMarks = lastDay && !isCheckedIn(lastDay) && !hasFallenOut(lastDay);
   const markFirst = lacksMarks
     ? `${sessionLabel(lastDay)} isn’t checked in yet: mark first who came. `
     : '';
   return makeTodo('MISSED', {
     title: `Missed 2 weeks or more: ${childrenText(away.length)}`,
-    detail: `${markFirst}Call or visit the family (in Igbo if that is easier for them). A child leaves the list when they are checked in again.`,
+    detail: `${listFrom ? askBeforeCall(input) : markFirst}Call or visit the family (in Igbo if that is easier for them). A child leaves the list when they are checked in again.`,
     where: 'Mark each family Contacted here.',
     studentIds: away.map(child => child.student_id),
     notes: new Map(
@@ -151,6 +152,16 @@ function missedTodo(last: ClassSession | null, { students, sessions, listFrom }:
     ),
     contacted: new Map(away.map(child => [child.student_id, child.follow_up_contacted_on ?? null])),
   });
+}
+
+/** The other devices ask for the same call, and may alone have the check-in of the last club day. */
+function askBeforeCall({ sessions, students, today, deviceId }: TodoInput): string {
+  const held = sessions.filter(({ session_date }) => session_date <= today);
+  const last = currentSession(held, today);
+  const isUnheard =
+    last !== null && !hasCheckIn(wholeDayOf(last, sessions).session, students, deviceId);
+  const andCame = isUnheard ? `, and a child may have come on ${sessionLabel(last)}` : '';
+  return `Ask before you call: another adult may have called already${andCame}. `;
 }
 
 /** Apart: whose class is in doubt may have to move down, too. */

@@ -43,6 +43,12 @@ export interface EarlierGroup {
   was_sent_up?: true;
 }
 
+/** The class in which a child was until an adult gave it another one of its level; null for none. */
+export interface EarlierTeam {
+  team_id: string | null;
+  until: string;
+}
+
 /** A child of the club (table `students`). */
 export interface Student {
   student_id: string;
@@ -68,6 +74,8 @@ export interface Student {
   left_untaught?: true;
   /** The oldest first. Approved moves up are in the session reviews. */
   earlier_groups?: readonly EarlierGroup[];
+  /** The oldest first, from changes within a level, of which the fields above say nothing. */
+  earlier_teams?: readonly EarlierTeam[];
   active_flags: LearnerFlag[];
   is_table_captain: boolean;
   last_form_used: PlacementFormId | null;

@@ -83,12 +83,7 @@ function isPhoneInCharge(device: DeviceInClub): boolean {
   if (!isOver && !knowsLaptop()) return true;
   const earlier = sessions.filter(({ session_date }) => session_date < last.session_date);
   const before = currentSession(earlier, today);
-  return (
-    before !== null &&
-    isOwn(before) &&
-    countsAsHeld(before) &&
-    before.session_date > laptopListTime.read()
-  );
+  return before !== null && isOwn(before) && countsAsHeld(before) && !hasListOf(before);
 }
 
 /** Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself. */
@@ -147,6 +142,9 @@ export function noteList(
   const isPast = madeOn !== null && madeOn <= localDate();
   if (isPast && created_at > laptopListTime.read()) laptopListTime.write(created_at);
 }
+
+/** Whether the laptop's list has come on the session's day or later. */
+export const hasListOf = ({ session_date }: ClassSession) => laptopListTime.read() >= session_date;
 
 /** Whether the laptop's list has come since anybody was marked in the session. */
 export function hasListSince(session: ClassSession): boolean {

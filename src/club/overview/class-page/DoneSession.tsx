@@ -94,7 +94,11 @@ function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }
   const count = <span data-testid="session-here">{checked_in ? figure : 'No check-in'}</span>;
   return (
     <Part title="Attendance" figure={count} data-testid="session-attendance">
-      {!checked_in && <p class="muted">Nobody was checked in for this session.</p>}
+      {!checked_in && (
+        <p class="muted">
+          <NoneHere text="Nobody was checked in for this session." />
+        </p>
+      )}
       {checked_in && here === of && (
         <p>{of > 0 ? 'Everyone came.' : 'Nobody of this class was expected on that day.'}</p>
       )}

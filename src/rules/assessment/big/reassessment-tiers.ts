@@ -58,14 +58,17 @@ interface Waiting {
   days_since_last: number | null;
 }
 
-function orderedChildren({
+type OrderInput = Omit<QueueInput, 'config' | 'chooseForm' | 'deviceLastForm'>;
+
+/** Who was not assessed this week, in the order in which they should be taken. */
+export function orderedChildren({
   students,
   assessments,
   week,
   sessionDate,
   hearFirst,
   watchFirst,
-}: QueueInput): Waiting[] {
+}: OrderInput): Waiting[] {
   const doneThisWeek = assessedInWeek(assessments, week, { students, date: sessionDate });
   const lastDays = lastAssessedDates(students, assessments);
   const sessionDay = dayNumberOf(sessionDate);

@@ -46,3 +46,22 @@ test('the Start round of the next 24 weeks is near, too', () => {
   expect(inTurn(23, given).split(' ').at(-1)).toBe('17');
   expect(inTurn(24, given)).toBe('');
 });
+
+test('who was left over last time comes first, then who has waited longest', () => {
+  const placedIn = (student_id: string, week: number, fields: Partial<Student> = {}) =>
+    aChild({
+      student_id,
+      learner_code: student_id,
+      last_assessed_at: `${saturdayOf(week)}T10:00:00.000Z`,
+      ...fields,
+    });
+  const students = [
+    placedIn('a', 5),
+    placedIn('b', 1),
+    placedIn('c', 1),
+    placedIn('d', 3, { active_flags: ['FLAG_ABSENT_CATCHUP'] }),
+  ];
+  const session = { week_number: 10, session_date: saturdayOf(10) };
+  const named = placedLongAgo(students, aClub().config, session).map(child => child.student_id);
+  expect(named).toEqual(['d', 'b', 'c', 'a']);
+});

@@ -4,7 +4,7 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave, nextRound, REST_WEEKS } from '../big/assessment-windows.ts';
 import { tierOfChild } from '../big/queue-tier.ts';
-import { inCodeOrder } from '../big/round-status.ts';
+import { orderedChildren } from '../big/reassessment-tiers.ts';
 import { isLongAgo, LEVEL_STANDS_WEEKS, lastAssessedOn } from '../placement/newest-result.ts';
 
 /**
@@ -30,7 +30,7 @@ export function levelStands(days: number, config: ClubConfig, week: number): boo
 
 /**
  * The children who may read more at a session than their level says: it is their turn to be placed again. Who may be
- * ready to move up waits for no round. While one is open nobody is placed again.
+ * ready to move up waits for no round. While one is open nobody is placed again. In the order of the session's queue.
  */
 export function placedLongAgo(
   students: readonly Student[],
@@ -39,13 +39,14 @@ export function placedLongAgo(
 ): Student[] {
   if (currentWave(config, week_number)) return [];
   const day = dayNumberOf(session_date);
-  return inCodeOrder(
-    students.filter(child => {
-      const last = child.active && lastAssessedOn(child);
-      if (!last) return false;
-      const days = day - dayNumberOf(last);
-      const isWatched = tierOfChild(child, true) === 'WATCH';
-      return isWatched ? isLongAgo(days) : !levelStands(days, config, week_number);
-    }),
-  );
+  const inTurn = students.filter(child => {
+    const last = child.active && lastAssessedOn(child);
+    if (!last) return false;
+    const days = day - dayNumberOf(last);
+    const isWatched = tierOfChild(child, true) === 'WATCH';
+    return isWatched ? isLongAgo(days) : !levelStands(days, config, week_number);
+  });
+  // The children's own records name the day of their last result.
+  const input = { students: inTurn, assessments: [], week: week_number, sessionDate: session_date };
+  return orderedChildren(input).map(({ child }) => child);
 }

@@ -85,7 +85,8 @@ export function classOverviewRows(input: ClassOverviewInput): {
   return {
     rows,
     unplaced: unplaced.length,
-    isClassDue: waitingForClass(active, input.teams).length > 0,
+    // The other device may have put them in classes.
+    isClassDue: !input.isFollowing && waitingForClass(active, input.teams).length > 0,
     areClassesToCome: input.teams.length === 0,
   };
 }

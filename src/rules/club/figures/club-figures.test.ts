@@ -209,6 +209,7 @@ test('each class has its row, with the attendance of the last four weeks', () =>
   expect(classOverviewRows(phones).rows[0]?.attendance).toBeNull();
   const students = [aChild({ current_group: 'UGO_A1' })];
   expect(classOverviewRows({ ...input, students }).isClassDue).toBe(true);
+  expect(classOverviewRows({ ...phones, students }).isClassDue).toBe(false);
 });
 
 test('a phone that was away for some of the last four weeks says nothing of their attendance', () => {

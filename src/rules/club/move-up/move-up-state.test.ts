@@ -188,7 +188,9 @@ test.each([
     const { last_form_used, active_flags } = child;
     const last_assessed_at = atL2.completed_at;
     const child_before = { current_level, active_flags, last_form_used, last_assessed_at };
-    expect(moveUpState(child, [placed(24, 'L2', { child_before })], []).step).toBe(step);
+    const again = placed(24, 'L2', { child_before });
+    expect(moveUpState(child, [again], []).step).toBe(step);
+    expect(moveUpState(child, [first, again], []).step).toBe(step);
   },
 );
 

@@ -116,18 +116,20 @@ function markMetSince(child: Student, newestFirst: readonly RealResult[]): strin
       !speaksForMove(moveUpAdvice(asThen, newestFirst.slice(i))),
   );
   const first = newestFirst.slice(0, end < 0 ? undefined : end).at(-1);
+  const lastUnmetAt = end < 0 ? '' : finishedAt(newestFirst[end]!);
   // Of results that only another device has, the children's list tells the last level.
   const before = first ? first.child_before : child;
   const isMetElsewhere =
-    end < 0 &&
     before &&
+    (before.last_assessed_at ?? '') > lastUnmetAt &&
     readsAboveClass(child, before.current_level) &&
     !isRegroupedAfter(child, before.last_assessed_at ?? '');
   if (!isMetElsewhere) return first?.assessed_on ?? null;
   // Nor does it say when the child first met the mark. Before it was sent up, surely; else by its last result.
-  return wasSentUp(child)
-    ? (localDateOf(groupSince(child)) ?? '')
-    : localDateOf(before.last_assessed_at ?? '');
+  const sinceAt = wasSentUp(child)
+    ? [groupSince(child), lastUnmetAt].sort().at(-1)
+    : before.last_assessed_at;
+  return localDateOf(sinceAt ?? '');
 }
 
 /** Whether the child wasn't ready after a result between the two that only another device has. */

@@ -33,7 +33,15 @@ export function noteEdits(before: Student, after: Student, decided?: ChildPart):
     .filter(([part, read]) => part === decided || !isCanonicallyEqual(read(before), read(after)))
     .map(([part]) => part);
   const edits = (changed.length > 0 ? changed : ['others']).map(part => [part, stampsOf(after)]);
-  return { ...after, last_edits: withRoll({ ...editsOf(before), ...Object.fromEntries(edits) }) };
+  const last_edits = withRoll({ ...editsOf(before), ...Object.fromEntries(edits) });
+  return { ...withTeamBefore(before, after), last_edits };
+}
+
+function withTeamBefore({ team_id = null, current_group }: Student, after: Student): Student {
+  const isInLevel = current_group === after.current_group;
+  if (!isInLevel || team_id === (after.team_id ?? null)) return after;
+  const before = { team_id, until: after.updated_at };
+  return { ...after, earlier_teams: [...(after.earlier_teams ?? []), before] };
 }
 
 /** What belongs to no part of its own can't be told from what the application works out. */

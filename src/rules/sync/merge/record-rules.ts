@@ -37,7 +37,8 @@ export function pickStudent(here: Student, there: Student): Student {
     const copies = [local, incoming] as const;
     const known = withAllHeard(withCatchUp(withCodeOf(coded, child), isMissed), copies);
     const edited = withLaterEdits(withLaterWatch(withSheetOf(known, copies), copies), copies);
-    const settled = withoutPastWatch(withGroupsBefore(edited, copies), copies);
+    const grouped = withTeamsBefore(withGroupsBefore(edited, copies), copies);
+    const settled = withoutPastWatch(grouped, copies);
     // Each device has its own: only a children's list tells another one.
     return withField(settled, 'known_advice', here.known_advice);
   };
@@ -86,6 +87,15 @@ function withGroupsBefore(child: Student, copies: readonly Student[]): Student {
     .flatMap(copy => (copy.earlier_groups ? [copy.earlier_groups] : []))
     .sort((a, b) => b.length - a.length || compareTexts(b, a));
   return longest ? { ...child, earlier_groups: longest } : child;
+}
+
+/** Those of both copies, whichever class holds: each was the child's until then. */
+function withTeamsBefore(child: Student, copies: readonly Student[]): Student {
+  const teams = copies.flatMap(copy => copy.earlier_teams ?? []);
+  const byTime = new Map(teams.map(team => [`${team.until} ${team.team_id}`, team]));
+  if (byTime.size === 0) return child;
+  const earlier_teams = [...byTime.keys()].sort().map(key => byTime.get(key)!);
+  return { ...child, earlier_teams };
 }
 
 const CHILD_DETAILS = [

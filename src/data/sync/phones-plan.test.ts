@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import type { Store } from '../../store/store.ts';
+import { aClass, aClub, marks } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
+import { merge } from '../../testing/sync/stored-club.ts';
+import { deleteSession } from '../club/delete-session.ts';
+import { followTaughtDays, updatePlan } from '../club/run-writes.ts';
+import { updateSession } from '../club/update-session.ts';
+import { buildBundle } from './bundles.ts';
+
+const CAME = { ada: 'P' } as const;
+const HELD = [sessionOfWeek(1, CAME), sessionOfWeek(2, CAME), sessionOfWeek(3)];
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }));
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+async function aDevice(isPhone: boolean) {
+  const { store, setNow } = await memoryStore();
+  await store.cohorts.put(aClub(), { keepStamp: true });
+  await store.teams.put(aClass(), { keepStamp: true });
+  return (time: string) => {
+    vi.setSystemTime(time);
+    setNow(new Date(time).toISOString());
+    vi.stubGlobal('matchMedia', () => ({ matches: isPhone }));
+    return store;
+  };
+}
+
+/** The phone takes the laptop's list and then the third Saturday's check-in. */
+async function laptopAndPhone() {
+  const [laptop, phone] = [await aDevice(false), await aDevice(true)];
+  await laptop('2026-01-19T10:00').classSessions.putMany(HELD);
+  await followTaughtDays('club-1', {}, laptop('2026-01-19T10:00'));
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop('2026-01-24T08:00'));
+  await merge(phone('2026-01-24T08:01'), list);
+  const checkIn = { attendance_records: marks(CAME, saturdayOf(3)) };
+  await updateSession('w3', day => ({ ...day, ...checkIn }), phone('2026-01-24T09:00'));
+  return { laptop, phone };
+}
+
+async function nextLesson(store: Store) {
+  const facts = { config: aClub().config, sessions: await store.classSessions.list() };
+  return lessonOfClassOnDay(facts, classOfTeam(aClass()), sessionOfWeek(4))?.lesson;
+}
+
+const resultsOf = (store: Store) => buildBundle(aClub(), 'RESULTS_SUMMARY', null, store);
+
+test.each([true, false])(
+  'a phone that has not heard that last Saturday fell out costs no class a lesson, laptop first: %s',
+  async isLaptopFirst => {
+    const { laptop, phone } = await laptopAndPhone();
+    await deleteSession(HELD[1]!, laptop('2026-01-24T12:00'));
+    const sendResults = async (time: string) => {
+      await merge(laptop(time), await resultsOf(phone(time)), undefined, true);
+      await followTaughtDays('club-1', {}, laptop(time));
+    };
+    if (isLaptopFirst) await sendResults('2026-01-25T08:00');
+    await followTaughtDays('club-1', { isForPhone: true }, phone('2026-01-26T08:00'));
+    expect(await nextLesson(phone('2026-01-26T08:00'))).toBe('L04');
+    await sendResults('2026-01-31T08:00');
+    const next = await buildBundle(aClub(), 'ROSTER', null, laptop('2026-01-31T08:01'));
+    await merge(phone('2026-01-31T08:02'), next);
+    for (const device of [laptop, phone]) {
+      expect(await nextLesson(device('2026-01-31T08:03'))).toBe('L03');
+    }
+  },
+);
+
+test('what a phone works out for itself changes nothing in what it sends, until an adult changes that plan', async () => {
+  const { phone } = await laptopAndPhone();
+  const store = phone('2026-01-26T08:00');
+  const before = await resultsOf(store);
+  await followTaughtDays('club-1', { isForPhone: true }, store);
+  expect(await resultsOf(store)).toEqual(before);
+  const rename = (plan: object) => ({ ...plan, schedule_name: 'As it was taught' }) as never;
+  await updatePlan('w3', day => ({ ...day, club_plan: rename(day.club_plan!) }), false, store);
+  const { class_sessions: sent } = await resultsOf(store);
+  const changed = { club_plan: { schedule_name: 'As it was taught' } };
+  expect(sent!.find(day => day.class_session_id === 'w3')).toMatchObject(changed);
+});
