@@ -100,6 +100,20 @@ test('a child whom both devices have put into one class is not to be sent again 
   expect(await settleUnsentChildren(list, phone)).toBe(0);
 });
 
+test.each([
+  ['both devices have put into one class', ['second'], ['second']],
+  ['a phone has moved by mistake and back', [], ['second', 'first']],
+])('a child whom %s no longer waits to be sent after a Sync', async (_, onLaptop, onPhone) => {
+  const laptop = await deviceWith(records, at('10:00'));
+  const phone = await deviceWith(records, at('10:05'));
+  for (const team_id of onLaptop) await change(laptop, child => ({ ...child, team_id }));
+  for (const team_id of onPhone) await change(phone, child => ({ ...child, team_id }));
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  await merge(phone, list);
+  expect(await settleUnsentChildren(list, phone)).toBe(0);
+  expect((await listChangesOnlyHere(phone)).children).toBe(0);
+});
+
 const approval = {
   row: { student_id: 'child-1', kind: 'WATCH', assessment_id: null, decision: null },
   reason: 'Reads new words.',

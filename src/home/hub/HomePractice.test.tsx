@@ -180,48 +180,55 @@ test('who joined a class in the week of the message is named, also where the clu
   await expect.element(level).toBeVisible();
 });
 
-test('who got another class, or a first one, within its level is named, but not who is back in its own', async () => {
-  await getStore().teams.put(aClass({ team_id: 'kites', name: 'Kites', level: 'B1' }));
-  await getStore().classSessions.putMany([
-    aSession({
-      class_session_id: 'last',
-      session_date: dayAgo(7),
-      ended_at: `${dayAgo(7)}T12:00:00.000Z`,
-    }),
-    aSession({ session_date: localDate(), ended_at: nowIso() }),
-  ]);
-  const inKites = (name: string) =>
-    aChild({
-      student_id: name,
-      display_name: name,
-      learner_code: name,
-      current_group: 'UGO_A1',
-      team_id: 'kites',
-      group_assigned_at: `${dayAgo(30)}T10:00:00.000Z`,
-    });
-  // After the message of last week was sent.
-  const earlier_teams = [{ team_id: 'kites', until: `${dayAgo(7)}T15:00:00.000Z` }];
-  await getStore().students.putMany([
-    ...['Ada', 'Obi', 'Uju'].map(inKites),
-    { ...inKites('Eze'), team_id: 'sunbirds', earlier_teams },
-    // Placed weeks ago, and in no class until now.
-    { ...inKites('Ife'), team_id: null },
-  ]);
-  const move = (student_id: string, team_id: string) =>
-    moveChild('club-1', { student_id, team_id, reason: '' });
-  const untick = { fields: {}, added: new Set<string>(), removed: new Set(['Uju']), reason: '' };
-  await move('Ada', 'sunbirds');
-  await move('Ife', 'sunbirds');
-  await move('Obi', 'sunbirds');
-  await move('Obi', 'kites');
-  // Out of the class first, then into another one.
-  await saveClass('club-1', 'kites', untick);
-  await move('Uju', 'sunbirds');
-  mount(<HomePractice />);
-  await expect
-    .element(id('hp-newcomers'))
-    .toHaveTextContent(/^New in this class: Ada, Eze, Ife and Uju\./);
-});
+test.each([
+  ['after the first club day, but for that evening’s classes', [7], 'Ada, Ife and Uju'],
+  ['later on', [14, 7], 'Ada, Eze, Ife and Uju'],
+])(
+  'who got another class, or a first one, within its level is named %s',
+  async (_, daysAgo, named) => {
+    await getStore().teams.put(aClass({ team_id: 'kites', name: 'Kites', level: 'B1' }));
+    await getStore().classSessions.putMany([
+      ...daysAgo.map(days =>
+        aSession({
+          class_session_id: `held-${days}`,
+          session_date: dayAgo(days),
+          ended_at: `${dayAgo(days)}T12:00:00.000Z`,
+        }),
+      ),
+      aSession({ session_date: localDate(), ended_at: nowIso() }),
+    ]);
+    const inKites = (name: string) =>
+      aChild({
+        student_id: name,
+        display_name: name,
+        learner_code: name,
+        current_group: 'UGO_A1',
+        team_id: 'kites',
+        group_assigned_at: `${dayAgo(30)}T10:00:00.000Z`,
+      });
+    // After the message of last week was sent.
+    const earlier_teams = [{ team_id: 'kites', until: `${dayAgo(7)}T15:00:00.000Z` }];
+    await getStore().students.putMany([
+      ...['Ada', 'Obi', 'Uju'].map(inKites),
+      { ...inKites('Eze'), team_id: 'sunbirds', earlier_teams },
+      // Placed weeks ago, and in no class until now.
+      { ...inKites('Ife'), team_id: null },
+    ]);
+    const move = (student_id: string, team_id: string) =>
+      moveChild('club-1', { student_id, team_id, reason: '' });
+    const untick = { fields: {}, added: new Set<string>(), removed: new Set(['Uju']), reason: '' };
+    await move('Ada', 'sunbirds');
+    await move('Ife', 'sunbirds');
+    await move('Obi', 'sunbirds');
+    await move('Obi', 'kites');
+    // Out of the class first, then into another one.
+    await saveClass('club-1', 'kites', untick);
+    await move('Uju', 'sunbirds');
+    mount(<HomePractice />);
+    // Obi is back in its own.
+    await expect.element(id('hp-newcomers')).toHaveTextContent(`New in this class: ${named}.`);
+  },
+);
 
 test('a class that changed its level after the session practises what it was taught', async () => {
   const ended_at = new Date().toISOString();

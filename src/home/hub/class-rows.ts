@@ -133,7 +133,12 @@ export function practiceRows(
   const earlier = newestFirst.filter(other => other.session_date < date);
   // A club with two weekdays sends one message a week, too.
   const weekBefore = dateOfDay(dayNumberOf(date) - 7);
-  const before = earlier.find(other => other.session_date <= weekBefore) ?? earlier.at(-1);
+  const firstDay = earlier.at(-1);
+  const before = earlier.find(other => other.session_date <= weekBefore) ?? firstDay;
+  // Its message may have been sent before an adult arranged the classes. But a new club makes classes and groups on the
+  // evening of its first day.
+  const isAfterFirst = before && before.session_date === firstDay?.session_date;
+  const since = before && endOf(isAfterFirst ? { session_date: before.session_date } : before);
   return teams.map(team => {
     const members = teamMembers(team, students);
     // A level that changed since counts from the next lesson on: families practise what was taught.
@@ -144,8 +149,8 @@ export function practiceRows(
     return {
       team,
       memberCount: members.length,
-      newcomers: before
-        ? members.filter(child => hasJoinedSince(child, team, before, day.today))
+      newcomers: since
+        ? members.filter(child => hasJoinedSince(child, team, since, day.today))
         : [],
       isTooEarly: week < 1,
       practice: lesson && practiceOf(taught, lesson, { ...day, cap }),
@@ -157,12 +162,11 @@ export function practiceRows(
 function hasJoinedSince(
   child: Student,
   { team_id, earlier_levels = [] }: Team,
-  before: ClassSession,
+  since: string,
   today: string,
 ): boolean {
-  // That day's message may have been sent before an adult arranged the classes. A child approved for a move up is dated
-  // ahead: it leaves this class on Monday.
-  const isSince = (time: string) => time > endOf(before) && (localDateOf(time) ?? '') <= today;
+  // A child approved for a move up is dated ahead: it leaves this class on Monday.
+  const isSince = (time: string) => time > since && (localDateOf(time) ?? '') <= today;
   const cameAlong = earlier_levels.some(({ until }) => until === child.group_assigned_at);
   if (!cameAlong && isSince(groupSince(child))) return true;
   // The first of them: an adult may have taken the child back since.

@@ -1527,11 +1527,12 @@ test('before a family is called, a Saturday on paper is to be typed in', () => {
 test('on a helper’s phone adults ask before they call: only the laptop may know of a call, or that the child came', () => {
   const listFrom = { label: 'Import the children’s list', path: '/import' };
   const students = [child('ada', { consecutive_absences: 2 }), child('obi')];
-  const toldAfter = (marked: Parameters<typeof marks>[0]) => {
+  const toldAfter = (marked: Parameters<typeof marks>[0], today = '2026-01-26') => {
     const sessions = [sessionOfWeek(3, marked)];
-    return todoOf('MISSED', { today: '2026-01-26', students, sessions, listFrom })?.detail;
+    return todoOf('MISSED', { today, students, sessions, listFrom })?.detail;
   };
   expect(toldAfter({})).toMatch(/already, and a child may have come on Sat 24 Jan 2026\. Call /);
+  expect(toldAfter({}, '2026-01-24')).toMatch(/ may have come today\. Call /);
   expect(toldAfter({ ada: 'A', obi: 'P' })).toMatch(/^Ask before you call: .* already\. Call /);
 });
 

@@ -156,12 +156,13 @@ function missedTodo(last: ClassSession | null, input: TodoInput) {
 
 /** The other devices ask for the same call, and may alone have the check-in of the last club day. */
 function askBeforeCall({ sessions, students, today, deviceId }: TodoInput): string {
+  const ask = 'Ask before you call: another adult may have called already';
   const held = sessions.filter(({ session_date }) => session_date <= today);
   const last = currentSession(held, today);
-  const isUnheard =
-    last !== null && !hasCheckIn(wholeDayOf(last, sessions).session, students, deviceId);
-  const andCame = isUnheard ? `, and a child may have come on ${sessionLabel(last)}` : '';
-  return `Ask before you call: another adult may have called already${andCame}. `;
+  const isHeard = !last || hasCheckIn(wholeDayOf(last, sessions).session, students, deviceId);
+  if (isHeard) return `${ask}. `;
+  const onDay = last.session_date === today ? 'today' : `on ${sessionLabel(last)}`;
+  return `${ask}, and a child may have come ${onDay}. `;
 }
 
 /** Apart: whose class is in doubt may have to move down, too. */

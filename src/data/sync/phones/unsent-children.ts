@@ -28,9 +28,13 @@ export async function settleUnsentChildren(
   return newer.filter(child => !alike.includes(child)).length;
 }
 
-/** After a move up that came with the results, the laptop's copy has an earlier stamp. */
+/**
+ * After a move up that came with the results, the laptop's copy has an earlier stamp. When each device moved a child
+ * into its class doesn't matter once both have it there.
+ */
 function isAlike(child: Student, onLaptop: Student | undefined): boolean {
   if (!onLaptop) return false;
-  const { updated_at, updated_by_device, last_edits } = onLaptop;
-  return isCanonicallyEqual({ ...child, updated_at, updated_by_device, last_edits }, onLaptop);
+  const { updated_at, updated_by_device, last_edits, earlier_teams } = onLaptop;
+  const stamps = { updated_at, updated_by_device, last_edits, earlier_teams };
+  return isCanonicallyEqual({ ...child, ...stamps }, onLaptop);
 }
