@@ -1,7 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { withoutPhonesPlan, withPhonesPlanDated } from '../../rules/club/sessions/phones-plan.ts';
+import { withoutPhonesPlans } from '../../rules/club/sessions/phones-plan.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import {
@@ -42,8 +42,8 @@ export async function buildBundle(
 ): Promise<SyncBundle> {
   const meta = { from_device: await store.deviceId(), created_at: store.nowIso() };
   const stored = await readForKind(club, kind, meta.created_at, store);
-  const settlePlan = kind === 'FULL' ? withPhonesPlanDated : withoutPhonesPlan;
-  const class_sessions = stored.class_sessions.map(withoutLookAhead).map(settlePlan);
+  const sessions = stored.class_sessions.map(withoutLookAhead);
+  const class_sessions = withoutPhonesPlans(sessions, localDate());
   const state = { ...stored, cohort: club, class_sessions };
   switch (kind) {
     case 'ROSTER':

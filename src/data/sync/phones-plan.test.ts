@@ -85,19 +85,19 @@ test('what a phone works out for itself changes nothing in what it sends, until 
   expect(sent!.find(day => day.class_session_id === 'w3')).toMatchObject(changed);
 });
 
-test('after the laptop has died, the phone’s backup brings a new one also what it has worked out for itself', async () => {
-  const { phone } = await laptopAndPhone();
-  await followTaughtDays('club-1', { isForPhone: true }, phone('2026-01-26T08:00'));
-  const planned = await phone('2026-01-26T08:00').classSessions.get('w3');
-  // The phone goes on alone, and nobody comes from the class.
-  const away = { ...sessionOfWeek(4, { ada: 'A', uche: 'P' }), club_plan: planned!.club_plan };
-  await phone('2026-02-02T08:00').classSessions.put({ ...away, plan_at: away.created_at });
-  const backup = await buildBundle(aClub(), 'FULL', null, phone('2026-02-02T08:00'));
-  const { store } = await memoryStore();
-  await merge(store, backup);
-  vi.stubGlobal('matchMedia', () => ({ matches: false }));
-  await followTaughtDays('club-1', {}, store);
-  const list = await buildBundle(aClub(), 'ROSTER', null, store);
-  const restored = list.class_sessions!.find(day => day.class_session_id === 'w3');
-  expect(restored!.club_plan).toEqual(planned!.club_plan);
-});
+test.each(['RESULTS_SUMMARY', 'FULL'] as const)(
+  'once the phone has held a Saturday without the laptop, its %s bundle says what was taught before',
+  async kind => {
+    const { laptop, phone } = await laptopAndPhone();
+    const store = phone('2026-01-26T08:00');
+    await followTaughtDays('club-1', { isForPhone: true }, store);
+    const { club_plan } = (await store.classSessions.get('w3'))!;
+    // Others would leave the third Saturday alone, and a class that was away on this one would have its lesson again.
+    await phone('2026-01-31T09:00').classSessions.put({ ...sessionOfWeek(4, CAME), club_plan });
+    const sent = await buildBundle(aClub(), kind, null, phone('2026-02-02T08:00'));
+    await merge(laptop('2026-02-02T09:00'), sent, undefined, true);
+    await followTaughtDays('club-1', {}, laptop('2026-02-02T09:00'));
+    const taught = await laptop('2026-02-02T09:00').classSessions.get('w3');
+    expect(taught!.club_plan).toEqual(club_plan);
+  },
+);

@@ -1,10 +1,11 @@
 import { withField } from '../../../base/fields.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { countsAsHeld } from '../../model/used-session.ts';
 
 /*
  * To name the next lesson, a helper's phone works out what was taught on a day that was only checked in. It may not have
- * heard of all days before: its plan gives way to any other, and stays on the phone until an adult changes it. Only a
- * backup takes it along.
+ * heard of all days before: its plan gives way to any other, and stays on the phone until an adult changes it, or the club
+ * has met again by a plan.
  */
 
 /** Older than any other plan. */
@@ -14,12 +15,26 @@ export function asPhonesPlan(session: ClassSession): ClassSession {
   return { ...session, plan_at: OWN_PLAN_AT };
 }
 
-export function withoutPhonesPlan(session: ClassSession): ClassSession {
-  if (session.plan_at !== OWN_PLAN_AT) return session;
-  return withField(withField(session, 'club_plan', undefined), 'plan_at', undefined);
-}
+const isPhonesPlan = ({ plan_at }: ClassSession) => plan_at === OWN_PLAN_AT;
 
-/** The backup may be all that is left of the club, and nobody else works out a day once later ones have been planned. */
-export function withPhonesPlanDated(session: ClassSession): ClassSession {
-  return session.plan_at === OWN_PLAN_AT ? { ...session, plan_at: session.created_at } : session;
+/**
+ * For other devices, which work such a day out for themselves. Days before a planned one they leave alone, and would teach
+ * a class that was away since its lesson once more: there the phone's plan goes along.
+ */
+export function withoutPhonesPlans(
+  sessions: readonly ClassSession[],
+  today: string,
+): ClassSession[] {
+  const isOver = (day: ClassSession) => day.session_date < today || day.ended_at;
+  const planned = sessions.filter(
+    day => day.club_plan && !isPhonesPlan(day) && isOver(day) && countsAsHeld(day),
+  );
+  return sessions.map(day => {
+    if (!isPhonesPlan(day)) return day;
+    if (planned.some(({ session_date }) => session_date > day.session_date)) {
+      // Another device that has worked one out dates it to the session's making, and has heard of more.
+      return { ...day, plan_at: new Date(Date.parse(day.created_at) - 1).toISOString() };
+    }
+    return withField(withField(day, 'club_plan', undefined), 'plan_at', undefined);
+  });
 }
