@@ -130,7 +130,7 @@ export function ImportSteps({ via }: { via: Source }) {
             bundle={step.preview.bundle}
             preview={step.preview}
             canMergeResults={session.can('bundle.merge_results')}
-            isScanned={via === 'scan'}
+            via={via}
             otherPacks={phonesBanner.packs.filter(({ id }) => id !== step.packId).length}
             busy={importing.isBusy}
             onApply={merge}

@@ -61,11 +61,13 @@ test.each([
   },
 );
 
-test('results that were scanned in vain stay on the phone that shows them', async () => {
+test('results that came in vain are kept for the lead teacher', async () => {
   const { change } = show(aState(), aBundle({}, 'RESULTS_SUMMARY'), false);
-  expect(page.getByTestId('merge-codes-back').query()).toBeNull();
-  change({ isScanned: true });
-  await expect.element(page.getByTestId('merge-codes-back')).toHaveTextContent('press “Back”');
+  expect(page.getByTestId('merge-keep').query()).toBeNull();
+  change({ via: 'scan' });
+  await expect.element(page.getByTestId('merge-keep')).toHaveTextContent('press “Back”');
+  change({ via: 'file' });
+  await expect.element(page.getByTestId('merge-keep')).toHaveTextContent('Keep the file');
 });
 
 test("any adult may merge a children's list, even one with nothing new", async () => {

@@ -29,8 +29,8 @@ export interface MergePreviewViewProps {
   bundle: SyncBundle;
   preview: MergePreview;
   canMergeResults: boolean;
-  /** It came as codes, which the other device still shows. */
-  isScanned?: boolean;
+  /** How it came, if as codes, which the other device still shows, or as a file. */
+  via?: string;
   /** How many others phones have sent that nobody has merged. */
   otherPacks?: number;
   /** The merge is being written. */
@@ -46,13 +46,17 @@ const ERROR_TEXTS: Readonly<Record<MergeError, string>> = {
 };
 const NOT_ALLOWED =
   "Only a lead teacher can merge results into a device. Send these to the lead teacher's device instead.";
-const KEEP_TO_SEND =
-  'On the other device, press “Back” below the codes. It then keeps these results to send later.';
+/** The other device may take these results for sent, and would not send them again. */
+const KEEP_FOR_LEAD: Readonly<Record<string, string>> = {
+  scan: 'On the other device, press “Back” below the codes. It then keeps these results to send later.',
+  file: 'Keep the file until a lead teacher has merged it.',
+};
 const NO_CHOICES: ConflictChoices = new Map();
 
 /** What a merge would do, for an adult to decide. It writes nothing itself. */
 export function MergePreviewView(props: MergePreviewViewProps) {
-  const { bundle, preview, canMergeResults, isScanned, onCancel } = props;
+  const { bundle, preview, canMergeResults, via, onCancel } = props;
+  const keepForLead = via && KEEP_FOR_LEAD[via];
   const { result } = preview;
   return (
     <Card title={BUNDLE_KIND_LABELS[bundle.kind]} data-testid="merge-preview" class={styles.panel}>
@@ -68,7 +72,7 @@ export function MergePreviewView(props: MergePreviewViewProps) {
         </Refusal>
       ) : bundle.kind !== 'ROSTER' && !canMergeResults ? (
         <Refusal testid="merge-not-allowed" text={NOT_ALLOWED} onBack={onCancel}>
-          {isScanned && <p data-testid="merge-codes-back">{KEEP_TO_SEND}</p>}
+          {keepForLead && <p data-testid="merge-keep">{keepForLead}</p>}
           <BecomeLead />
         </Refusal>
       ) : (
