@@ -1,3 +1,4 @@
+import type { Assessment } from '../rules/assessment/placement/assessment-record.ts';
 import { type ExportMark, HANDED_OVER, type WriteTransaction } from './database.ts';
 import { listUnexported, type UnexportedEntry } from './export-marks.ts';
 import { changeMetaList } from './meta-lists.ts';
@@ -22,6 +23,13 @@ export async function rememberWaiting(vault: Vault): Promise<() => Promise<void>
       for (const entry of waiting) await waitAgain(tx, entry, HANDED_OVER);
       for (const entry of onlyHere) await waitAgain(tx, entry, 0);
     });
+}
+
+/** For results that were sent and never merged. */
+export function assessmentsWaitAgain(vault: Vault, lost: readonly Assessment[]): Promise<void> {
+  return vault.change(['assessments'], async tx => {
+    for (const { assessment_id: id } of lost) await waitAgain(tx, { table: 'assessments', id }, 0);
+  });
 }
 
 async function waitAgain(

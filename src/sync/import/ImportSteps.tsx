@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { previewList, previewMerge } from '../../data/sync/apply-merge.ts';
+import { lostResultsWaitAgain } from '../../data/sync/phones/lost-results.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
@@ -70,6 +71,8 @@ export function ImportSteps({ via }: { via: Source }) {
       const { bundle, result } = step.preview;
       const isFirst = !session.cohort;
       const plan = await mergeIntoDevice(step.preview, choices);
+      // Over Wi-Fi all results go along each time, and may wait on the laptop for a lead teacher.
+      if (via !== 'laptop') await lostResultsWaitAgain(step.preview).catch(console.error);
       void sessionAnchors.reload();
       // What was decided here may have been all that the other packs waited for.
       phonesBanner.held = [];
