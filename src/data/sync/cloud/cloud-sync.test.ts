@@ -7,6 +7,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
 import { memoryStore } from '../../../testing/memory-store.ts';
 import { aBundle } from '../../../testing/sync/states.ts';
+import { merge } from '../../../testing/sync/stored-club.ts';
 import { answer, cutLine, SYNC_CONFIG, SyncServer } from '../../../testing/sync/sync-server.ts';
 import { BUNDLE_FACILITIES } from '../bundle-transfer.ts';
 import { buildBundle, markBundleSaved } from '../bundles.ts';
@@ -66,6 +67,15 @@ test('an upload reaches the other devices, not its own, and tells the server not
 
 test('what is only in a file saved on this device is backed up, too', async () => {
   await markBundleSaved(await buildBundle(CLUB, 'FULL', null, laptop), laptop);
+  expect(await backUp()).toMatchObject({ type: 'DONE' });
+  expect(await backUp()).toEqual({ type: 'NOTHING' });
+});
+
+test('what a phone has sent since the last upload is backed up, too', async () => {
+  await backUp();
+  const obi = aChild({ student_id: 'obi', learner_code: 'ZLM-002' });
+  await merge(laptop, aBundle({ students: [obi] }));
+  expect(await laptop.unexportedCount()).toBe(0);
   expect(await backUp()).toMatchObject({ type: 'DONE' });
   expect(await backUp()).toEqual({ type: 'NOTHING' });
 });

@@ -6,12 +6,22 @@ import type { UploadState } from './cloud-requests.ts';
 // The state changes with every chunk. The content, megabytes of it, is written once.
 const STATE = 'upload';
 const CONTENT = 'upload-content';
+const UPLOADED = 'uploaded';
 
 export interface Upload {
   readonly state: UploadState;
   /** The sealed bundle file. */
   readonly bytes: Bytes;
   readonly refs: readonly BundleRef[];
+  /** The store's count of changes when the content was read; older versions noted none. */
+  readonly changes?: number;
+}
+
+/** The last upload that a server has whole. */
+interface Uploaded {
+  readonly server: string;
+  readonly cohort_hash: string;
+  readonly changes: number;
 }
 
 export async function hasPendingUpload(store: Store = getStore()): Promise<boolean> {
@@ -37,4 +47,25 @@ export function saveUploadState(store: Store, state: UploadState): Promise<void>
 export async function clearUpload(store: Store): Promise<void> {
   await store.setCloudState(STATE, null);
   await store.setCloudState(CONTENT, null);
+}
+
+export async function noteUploaded(
+  store: Store,
+  server: string,
+  { state: { cohort_hash }, changes }: Upload,
+): Promise<void> {
+  const uploaded = changes === undefined ? null : { server, cohort_hash, changes };
+  await store.setCloudState(UPLOADED, uploaded satisfies Uploaded | null);
+}
+
+/** Whether the last upload lacks what this device stores now; false where none is known. */
+export async function isUploadOutdated(
+  store: Store,
+  server: string,
+  cohort_hash: string,
+): Promise<boolean> {
+  const last = (await store.getCloudState(UPLOADED)) as Uploaded | null;
+  if (!last) return false;
+  const isSamePlace = last.server === server && last.cohort_hash === cohort_hash;
+  return !isSamePlace || last.changes !== (await store.changeCount());
 }

@@ -19,6 +19,8 @@ import type { CloudLine } from './cloud-line.ts';
 import { fetchChunkSize, type UploadState, uploadBundle } from './cloud-requests.ts';
 import {
   clearUpload,
+  isUploadOutdated,
+  noteUploaded,
   readUpload,
   saveUpload,
   saveUploadState,
@@ -60,10 +62,11 @@ export function uploadFullBundle(
     for (const force of [job.force, false]) {
       // Another window may have changed the club since this one was unlocked.
       const club = (await store.cohorts.get(known.cohort_id)) ?? known;
-      const upload = await nextUpload(club, force, store);
+      const upload = await nextUpload(line, club, force, store);
       if (!upload) break;
       const resumedFrom = await send(line, upload, chunk, job, store);
       await store.markExported(upload.refs);
+      await noteUploaded(store, line.server, upload);
       await clearUpload(store);
       result = { type: 'DONE', size: upload.state.size, resumedFrom };
       await job.onUploaded(result);
@@ -72,20 +75,28 @@ export function uploadFullBundle(
   });
 }
 
-async function nextUpload(club: Cohort, force: boolean, store: Store): Promise<Upload | null> {
+async function nextUpload(
+  { server }: CloudLine,
+  club: Cohort,
+  force: boolean,
+  store: Store,
+): Promise<Upload | null> {
   const cohort_hash = await deriveCohortHash(club.transfer_secret);
   const stored = await readUpload(store);
   if (stored?.state.cohort_hash === cohort_hash) return stored;
   await clearUpload(store);
 
+  // What was merged from a phone waits for no bundle here, and the server may not have it.
+  const isAsked = force || (await isUploadOutdated(store, server, cohort_hash));
   // A file in this device's downloads is no backup, either.
   const unsaved = await store.listUnexported({ withSaved: true });
   const waiting = new Set(unsaved.map(({ id }) => id));
-  if (!force && waiting.size === 0) return null;
+  if (!isAsked && waiting.size === 0) return null;
+  const changes = await store.changeCount();
   const bundle = await buildBundle(club, 'FULL', null, store);
   const refs = bundleRefs(bundle);
   // An assessment under way waits too, but no bundle carries it.
-  if (!force && !refs.some(({ id }) => waiting.has(id))) return null;
+  if (!isAsked && !refs.some(({ id }) => waiting.has(id))) return null;
 
   const bytes = utf8Bytes(await encryptBundle(bundle, club.transfer_secret, BUNDLE_FACILITIES));
   const state = {
@@ -97,7 +108,7 @@ async function nextUpload(club: Cohort, force: boolean, store: Store): Promise<U
     sha256: await sha256Hex(bytes),
     received: 0,
   };
-  const upload = { state, bytes, refs };
+  const upload = { state, bytes, refs, changes };
   await saveUpload(store, upload);
   return upload;
 }
