@@ -88,6 +88,16 @@ test.each([
   },
 );
 
+test('when the last Saturday before the holidays falls out, so do the papers of the first one after them', async () => {
+  const { store, at, idOn, changedOn } = await twoSaturdaysAhead();
+  const afterHolidays = '2026-03-07';
+  await createSession(aClub(), afterHolidays, {}, store);
+  expect(await changedOn(afterHolidays)).toBeNull();
+  at('2026-01-26');
+  await deleteSession({ class_session_id: await idOn(FIRST), cohort_id: 'club-1' }, store);
+  expect(await changedOn(afterHolidays)).toBe('2026-01-26');
+});
+
 test('papers stay right when the club day before is moved to the Sunday', async () => {
   const { store, at, idOn, plan, changedOn } = await twoSaturdaysAhead();
   await plan(SECOND);

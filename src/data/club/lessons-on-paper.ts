@@ -16,8 +16,12 @@ import { keepSealed, keptValue } from '../../store/secrets.ts';
 import type { Store } from '../../store/store.ts';
 
 const LESSONS_ON_PAPER = 'lessons_on_paper';
-/** Nobody prints earlier. A club may have the sessions of a whole term, and working out all their lessons takes long. */
+/**
+ * Nobody prints earlier, but some do before the holidays for the days after them. A club may have the sessions of a whole
+ * term, and working out all their lessons takes long.
+ */
 const DAYS_AHEAD = 28;
+const CLUB_DAYS_AHEAD = 4;
 /** So late a phone may still bring who came. */
 const DAYS_KEPT = 56;
 
@@ -38,8 +42,8 @@ export async function noteLessonsOnPaper(
     // Who changes class on the Monday in between does so on the papers, too.
     const club = classesOnItsDay({ students, teams }, nextOpenSession(sessions, today), today);
     const classes = planClassesOf(club);
-    const last = dateOfDay(dayNumberOf(today) + DAYS_AHEAD);
     const first = dateOfDay(dayNumberOf(today) - DAYS_KEPT);
+    const last = lastDayToPrintFor(sessions, today);
     const near = sessions.filter(({ session_date }) => session_date <= last);
     const facts = withComingLessons({ config, sessions: near }, classes, today);
     noted = Object.fromEntries(
@@ -60,6 +64,12 @@ export async function noteLessonsOnPaper(
     console.error('Could not note which lessons are on paper', error);
   }
   return id => noted[id]?.changed_on ?? null;
+}
+
+function lastDayToPrintFor(sessions: readonly ClassSession[], today: string): string {
+  const days = sessions.map(({ session_date }) => session_date).filter(date => date >= today);
+  const next = days.sort().slice(0, CLUB_DAYS_AHEAD);
+  return [...next, dateOfDay(dayNumberOf(today) + DAYS_AHEAD)].sort().at(-1)!;
 }
 
 /** The lessons for which papers may have been printed here before a day, by its date. */
