@@ -280,6 +280,16 @@ test.each<[string, BlockType['screen'], boolean, LessonId]>([
   expect(nextStory(sessions, sessionIn(7), packOf, calendar, null, config).lesson).toBe(next);
 });
 
+test.each<[string, string, LessonId]>([
+  ['since', '2026-06-08T18:00:00.000Z', 'L07'],
+  ['before that day', '2026-05-20T18:00:00.000Z', 'L06'],
+])('a story told in a block of a type that the club has deleted %s', (_, deleted_at, next) => {
+  const config = withTypes({}, [aBlockType({ screen: 'BOOK', deleted_at })]);
+  const plan = aPlan([aBlock('typed', { type_id: 'bt-1' })]);
+  const sessions = [sessionIn(5, told('L05')), sessionIn(6, plan)];
+  expect(nextStory(sessions, sessionIn(7), packOf, calendar, null, config).lesson).toBe(next);
+});
+
 test('the first story of a season comes next when its picture book was hidden', () => {
   const lessons = { 'storytelling-1': { pack: 'SEASON_A', lesson: 'L01' } } as const;
   const hidden = sessionIn(2, aPlan([aStoryBlock({ enabled: false })], lessons));

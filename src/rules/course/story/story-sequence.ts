@@ -14,6 +14,7 @@ import {
   blockSettingValue,
   blockTypeOf,
   type TypesConfig,
+  typesOnDay,
 } from '../plan/block-types/block-types.ts';
 import { typedBlockScreen } from '../plan/block-types/typed-block-screen.ts';
 import type { PlanBlock, PlannedLesson } from '../plan/lesson-plan.ts';
@@ -221,9 +222,10 @@ function storiesOfPlan(
   session: StorySession,
   packOf: PackOf,
   storyThen: () => LessonRef,
-  config: TypesConfig,
+  configNow: TypesConfig,
 ): PlannedLesson[] {
   if (isLessonOfWeek(session)) return [];
+  const config = typesOnDay(configNow, session.session_date);
   const blocks = session.club_plan?.blocks ?? [];
   const lessons = new Map(Object.entries(session.club_plan?.lessons ?? {}));
   return blocks
