@@ -59,10 +59,13 @@ function isUntold(session: Day): boolean {
   return !isUsed && !isCheckedIn(session) && !hasFallenOut(session);
 }
 
-/** The past days that count as taught from paper until somebody tells that nobody came. */
+/** The past days that count as taught from paper until somebody tells that nobody came, in whichever session of the day. */
 export function untoldPaperDays<S extends Day>(sessions: readonly S[], today: string): S[] {
+  const told = new Set(
+    sessions.filter(session => !isUntold(session)).map(({ session_date }) => session_date),
+  );
   const untold = sessions.filter(
-    session => session.session_date < today && session.club_plan && isUntold(session),
+    ({ session_date: day, club_plan }) => day < today && club_plan && !told.has(day),
   );
   return untold.length > 0 ? untold.filter(meetsOnPaper(sessions)) : [];
 }
