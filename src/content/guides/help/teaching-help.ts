@@ -171,6 +171,7 @@ export const SEASONS_HELP: HelpSection = {
     'A child who comes is *Active*. On the child’s profile, press *Pause* for a child who is away for a while, or *Mark as alumni* for one who has left. Both keep their records, but are left out of check-in, *To assess* and the counts. Delete a child only when the family takes back its consent. Backup files from before that still hold the child: save a new one, and delete the old ones.',
     'In a new school year the club goes on as it is: add the new children, and mark those who have left as alumni. Each class goes on with its next lesson. Are all in it beginners now? Pick lesson 1 for them in the *Schedule Builder*, in the plan of the session after their placements. If the plan for the placements has *Our first lesson*, press *Hide* there.',
     'Is somebody else taking over the club? Before you go, add them in *Settings › Teachers* as *Lead teacher* and *Admin*. Give them the transfer code and the newest backup file. Then they can delete your profile.',
+    'Taking over a club that has only phones? First its leader merges the results of your phone and saves *Everything (backup file)*. Then press *Erase all data on this device* in *Settings › Offline & storage* on your phone, and set it up again with that file and the transfer code.',
     'The *Entry cohort* says in which quarter a child joined: 2026-Q2 is April to June 2026. It is not a class or a level.',
     'None of this shows on the big screen or on a parent’s phone.',
   ],
