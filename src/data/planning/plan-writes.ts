@@ -22,7 +22,8 @@ export async function storePlan(
   seat: Seat | null,
   isLaptop = true,
 ): Promise<ClassSession | null> {
-  const teachers = await getStore().listTeachersForLogin();
+  const store = getStore();
+  const teachers = await store.listTeachers().catch(() => store.listTeachersForLogin());
   const change = (stored: ClassSession) => {
     const planned = withPlan(stored, plan, seat);
     return withAdultNames(isLaptop ? withAdultsOfHere(planned, teachers) : planned, teachers);

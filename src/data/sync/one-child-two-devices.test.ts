@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { promotionDecisionsOf, promotionRows } from '../../rules/club/move-up/promotions.ts';
 import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
@@ -34,8 +35,9 @@ import {
   markBundleHandedOver,
   markBundleSaved,
 } from './bundles.ts';
+import { lostResultsWaitAgain } from './phones/lost-results.ts';
 import { settleUnsentChildren } from './phones/unsent-children.ts';
-import { listChangesOnlyHere, tablesToSend } from './phones/unsent-results.ts';
+import { listChangesOnlyHere, tablesToSend, weeksOnlyHere } from './phones/unsent-results.ts';
 
 /* Two adults change different things of one child, and neither device has heard of the other. */
 
@@ -84,6 +86,34 @@ test('a child from a saved file waits no longer once the laptop sends it back, u
   expect(await settleUnsentChildren(list, phone)).toBe(1);
   const onlyHere = await phone.listUnexported({ isOnlyHere: true, withSaved: true });
   expect(onlyHere).toEqual([{ table: 'students', id: 'child-2' }]);
+});
+
+test('results that a phone has sent in a file wait again once the laptop has had time to merge them and lacks them', async () => {
+  const [laptop, phone] = [await deviceWith(records, at('10:00')), await deviceWith(records)];
+  const device_id = await phone.deviceId();
+  await giveResult(await phone.assessments.put(aPlacementRun('L2', { device_id })), phone);
+  const sendFile = async () => {
+    const bundle = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+    await markBundleExported(bundle, phone);
+    return bundle;
+  };
+  const weeksAfterList = async (day: string, from = laptop) => {
+    const made = await buildBundle(aClub(), 'ROSTER', null, from, from === laptop);
+    const list = { ...made, created_at: `${day}T18:00:00Z` };
+    const preview = await previewList(aClub(), list, phone);
+    await applyMerge(preview, new Map(), phone);
+    await lostResultsWaitAgain(preview, phone);
+    return weeksOnlyHere(true, phone);
+  };
+
+  await sendFile();
+  expect(await weeksAfterList('2026-01-24')).toEqual([]);
+  expect(await weeksAfterList('2026-01-30', await deviceWith(records))).toEqual([]);
+  expect(await weeksAfterList('2026-01-30')).toEqual([2]);
+  await merge(laptop, await sendFile(), undefined, true);
+  expect(await weeksAfterList('2026-01-31')).toEqual([]);
+  await correctResult((await laptop.assessments.list())[0]!, 'REMOVE', laptop);
+  expect(await weeksAfterList('2026-02-07')).toEqual([]);
 });
 
 test('a child whom both devices have put into one class is not to be sent again for a test that begins on the phone', async () => {
@@ -604,6 +634,36 @@ test('a child whose result the laptop has taken out is not sent again by a phone
     expect(await childOf(device)).toMatchObject({ current_level: 'L1', active_flags: [] });
   }
 });
+
+test.each([
+  ['before', '2026-01-22T18:00:00.000Z'],
+  ['after', '2026-01-22T18:00:00.000Z'],
+  ['before', at('17:30')],
+])(
+  'a child whose result the laptop takes out %s it hears of the move up on a phone may be in the wrong class: %s',
+  async (order, takenOut) => {
+    const saturday = await deviceWith(records);
+    const read = { assessed_on: '2026-01-14', completed_at: '2026-01-14T10:00:00.000Z' };
+    const misread = aPlacementRun('L2', { completed_at: at('09:06') });
+    for (const result of [aPlacementRun('L1', { assessment_id: 'earlier', ...read }), misread]) {
+      await giveResult(await saturday.assessments.put(result), saturday);
+    }
+    await change(saturday, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
+    const [students, assessments] = [[await childOf(saturday)], await saturday.assessments.list()];
+    const known = { ...records, students, assessments };
+    const phone = await deviceWith(known, at('18:00'));
+    await decide(phone, 'APPROVED');
+    const laptop = await deviceWith(known, takenOut);
+    const steps = [
+      () => correctResult(misread, 'REMOVE', laptop),
+      () => send('RESULTS_SUMMARY', phone, laptop, true),
+    ];
+    for (const step of order === 'before' ? steps : steps.reverse()) await step();
+    const child = await childOf(laptop);
+    expect(child.current_group).toBe('UGO_A2');
+    expect(moveUpAdvice(child, await laptop.assessments.list()).reasons).toEqual(['BELOW_TRACK']);
+  },
+);
 
 test.each([
   ['phone', 'REJECTED'],

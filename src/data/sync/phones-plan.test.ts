@@ -85,13 +85,19 @@ test('what a phone works out for itself changes nothing in what it sends, until 
   expect(sent!.find(day => day.class_session_id === 'w3')).toMatchObject(changed);
 });
 
-test.each(['RESULTS_SUMMARY', 'FULL'] as const)(
-  'once the phone has held a Saturday without the laptop, its %s bundle says what was taught before',
-  async kind => {
+test.each([
+  ['RESULTS_SUMMARY', '2026-01-24T08:00:00.000Z'],
+  ['FULL', '2026-01-24T08:00:00.000Z'],
+  ['FULL', 'damaged'],
+] as const)(
+  'once the phone has held a Saturday without the laptop, its %s bundle says what was taught before (made at: %s)',
+  async (kind, created_at) => {
     const { laptop, phone } = await laptopAndPhone();
     const store = phone('2026-01-26T08:00');
     await followTaughtDays('club-1', { isForPhone: true }, store);
-    const { club_plan } = (await store.classSessions.get('w3'))!;
+    const workedOut = (await store.classSessions.get('w3'))!;
+    await store.classSessions.put({ ...workedOut, created_at });
+    const { club_plan } = workedOut;
     // Others would leave the third Saturday alone, and a class that was away on this one would have its lesson again.
     await phone('2026-01-31T09:00').classSessions.put({ ...sessionOfWeek(4, CAME), club_plan });
     const sent = await buildBundle(aClub(), kind, null, phone('2026-02-02T08:00'));
@@ -101,3 +107,17 @@ test.each(['RESULTS_SUMMARY', 'FULL'] as const)(
     expect(taught!.club_plan).toEqual(club_plan);
   },
 );
+
+test('a phone’s second session of a day that the laptop has planned brings no lessons along', async () => {
+  const { phone } = await laptopAndPhone();
+  const second = { ...sessionOfWeek(3, CAME), class_session_id: 'second' };
+  const store = phone('2026-01-26T08:00');
+  await store.classSessions.put(second);
+  await followTaughtDays('club-1', { isForPhone: true }, store);
+  const { club_plan } = (await store.classSessions.get('second'))!;
+  expect(club_plan).toBeDefined();
+  // By the laptop's next list its own session of that day had a plan, and the club has met again since.
+  await store.classSessions.putMany([3, 4].map(week => sessionOfWeek(week, CAME, { club_plan })));
+  const { class_sessions: sent } = await resultsOf(phone('2026-02-02T08:00'));
+  expect(sent!.find(day => day.class_session_id === 'second')!.club_plan).toBeUndefined();
+});

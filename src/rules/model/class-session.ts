@@ -18,6 +18,8 @@ export interface TeacherRole {
 export interface NamedAdult {
   teacher_id: string;
   name: string;
+  /** Has no role in teaching as a rule. Missing from older versions. */
+  only_stands_in?: true;
 }
 
 /** One child's mark; it carries its own stamps because devices merge marks child by child. */

@@ -10,6 +10,8 @@ import { countsAsHeld } from '../../model/used-session.ts';
 
 /** Older than any other plan. */
 const OWN_PLAN_AT = '2000-01-01T00:00:00.000Z';
+/** Sent along, it still gives way to the plan of another device that has worked one out, and has heard of more. */
+const SENT_PLAN_AT = '2000-01-01T00:00:00.001Z';
 
 export function asPhonesPlan(session: ClassSession): ClassSession {
   return { ...session, plan_at: OWN_PLAN_AT };
@@ -19,22 +21,23 @@ const isPhonesPlan = ({ plan_at }: ClassSession) => plan_at === OWN_PLAN_AT;
 
 /**
  * For other devices, which work such a day out for themselves. Days before a planned one they leave alone, and would teach
- * a class that was away since its lesson once more: there the phone's plan goes along.
+ * a class that was away since its lesson once more: there the phone's plan goes along, unless they have planned another
+ * session of that day.
  */
 export function withoutPhonesPlans(
   sessions: readonly ClassSession[],
   today: string,
 ): ClassSession[] {
   const isOver = (day: ClassSession) => day.session_date < today || day.ended_at;
-  const planned = sessions.filter(
-    day => day.club_plan && !isPhonesPlan(day) && isOver(day) && countsAsHeld(day),
-  );
-  return sessions.map(day => {
-    if (!isPhonesPlan(day)) return day;
-    if (planned.some(({ session_date }) => session_date > day.session_date)) {
-      // Another device that has worked one out dates it to the session's making, and has heard of more.
-      return { ...day, plan_at: new Date(Date.parse(day.created_at) - 1).toISOString() };
+  const planned = sessions
+    .filter(day => day.club_plan && !isPhonesPlan(day) && isOver(day) && countsAsHeld(day))
+    .map(({ session_date }) => session_date);
+  return sessions.map(session => {
+    if (!isPhonesPlan(session)) return session;
+    const { session_date: day } = session;
+    if (!planned.includes(day) && planned.some(other => other > day)) {
+      return { ...session, plan_at: SENT_PLAN_AT };
     }
-    return withField(withField(day, 'club_plan', undefined), 'plan_at', undefined);
+    return withField(withField(session, 'club_plan', undefined), 'plan_at', undefined);
   });
 }

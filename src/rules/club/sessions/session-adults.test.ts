@@ -5,6 +5,7 @@ import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
+import { mayTeach } from '../../model/teacher-list.ts';
 import {
   assessingSeats,
   chooseAdult,
@@ -348,6 +349,27 @@ test('a phone plans for two adults, as the laptop does, once it knows that they 
   expect(modeAfter(LAPTOP)).toBe('2_ADULTS');
   expect(modeAfter([])).toBe('3_ADULTS');
 });
+
+test.each([
+  ['only looks after the laptop', 'ADMIN', null, '2_ADULTS'],
+  ['teaches as a rule', 'TEACHER', null, '3_ADULTS'],
+  ['has a seat from then on', 'ADMIN', 'T3', '3_ADULTS'],
+] as const)(
+  'after a day with a stand-in who %s, laptop and phone expect as many adults',
+  (_, role, seat, mode) => {
+    const pair = [adult('Blessing', 'T1'), adult('Chidi', 'T2')];
+    const laptop = [...pair, adult('Tunde')].map(each => ({ ...each, roles: [role] }));
+    const made = withSeatedAdult(session(), pair[1]!, pair);
+    const last = withAdultNames(choose(made, 'T1', 'tunde', laptop), laptop);
+    const { club_plan: _plan, ...unplanned } = { ...made, session_date: '2026-01-24' };
+    const next = withSeatedAdult(unplanned, adult('Tunde', seat), pair);
+    for (const teachers of [laptop.filter(mayTeach), PHONE]) {
+      expect(usualStaffMode(next, [last, next], teachers, '3_ADULTS')).toBe(mode);
+    }
+    // Also after a merge, which knows no roles.
+    expect(withAdultNames(last, [])).toBe(last);
+  },
+);
 
 test.each([
   { seats: ['T1', 'T2'], mode: '2_ADULTS', away: null, lists: 'A1 A2' },

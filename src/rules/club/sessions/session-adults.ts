@@ -4,9 +4,10 @@ import { sameJson } from '../../../base/same-json.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
 import { mayBeOneAdult, nameKeyAmong } from '../../model/adult-names.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import type { ClassSession, NamedAdult } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { seatWithName } from '../../model/seats.ts';
+import { type ListedTeacher, mayTeach } from '../../model/teacher-list.ts';
 import { choicesWithSeat } from './seat-choices.ts';
 import { currentSession } from './session-days.ts';
 
@@ -120,12 +121,21 @@ export function adultName(
  * The session with the names of those whom its seats and its plan name, for the other devices. The very same one where
  * it has them: as a change of its details, they would undo what another device has changed in these.
  */
-export function withAdultNames(session: ClassSession, teachers: readonly Named[]): ClassSession {
+export function withAdultNames(
+  session: ClassSession,
+  teachers: readonly (Profile & Partial<ListedTeacher>)[],
+): ClassSession {
   const usual = SEATS.map(seat => session.teacher_roles[seat].teacher_id);
   const ids = new Set([...usual, ...Object.values(session.club_plan?.adults ?? {})]);
-  const names = [...ids].flatMap(id => {
+  const standIns = [
+    ...teachers.filter(({ seat, roles }) => roles && !mayTeach({ seat, roles })),
+    ...(session.adult_names ?? []).filter(({ only_stands_in }) => only_stands_in),
+  ].map(({ teacher_id }) => teacher_id);
+  const names = [...ids].flatMap((id): NamedAdult | [] => {
     const name = id && adultName(id, session, teachers);
-    return name ? { teacher_id: id, name } : [];
+    if (!name) return [];
+    const named = { teacher_id: id, name };
+    return standIns.includes(id) ? { ...named, only_stands_in: true } : named;
   });
   if (JSON.stringify(names) === JSON.stringify(session.adult_names ?? [])) return session;
   return withField(session, 'adult_names', names.length > 0 ? names : undefined);
@@ -243,8 +253,11 @@ function isClubOfTwo(
 ): boolean {
   const last = lastPlanned(session, sessions);
   if (last?.club_plan?.staff_mode !== '2_ADULTS') return false;
+  // Whoever has the third seat was away, or has joined the club since.
+  if (seatOwners(session).length === SEATS.length) return false;
   // A phone has one profile, however many adults run the club.
-  const named = isPlannedElsewhere(last, teachers) && last.adult_names?.map(({ name }) => name);
+  const ofClub = last.adult_names?.filter(({ only_stands_in }) => !only_stands_in);
+  const named = isPlannedElsewhere(last, teachers) && ofClub?.map(({ name }) => name);
   const seated = seatedAdults(session.club_plan ?? {}, session, teachers);
   const others = teachers.filter(({ seat }) => !seat || seated[seat] === null);
   // A phone that made the session may have seated an adult who is unknown here.

@@ -15,7 +15,7 @@ import {
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
-import { editOf, editsOf, noteEdits } from './child-edits.ts';
+import { editOf, editsOf, noteEdits, withRoll } from './child-edits.ts';
 import { type MergeConflict, partsInConflict, type StudentConflict } from './conflicts.ts';
 import { compareTimes } from './pick-newer.ts';
 
@@ -49,9 +49,19 @@ export function childrenDecidedOn(
       (moved, { decision, week }) => afterDecision(moved, decision, week, cohort.start_date),
       child,
     );
-    return decided === child
-      ? []
-      : [withDecision(child, decided, made.at(-1)!.decision.decided_at)];
+    if (decided === child) return [];
+    const { decision } = made.at(-1)!;
+    const moved = withDecision(child, decided, decision.decided_at);
+    if (moved.current_group === child.current_group || !isOnRemovedResult(decision, assessments)) {
+      return [moved];
+    }
+    // Dated later, the move would pass for one that was made knowing that the result had been taken out.
+    const { updated_at: before } = editOf(child, 'current_group');
+    const current_group = {
+      ...editOf(moved, 'current_group'),
+      updated_at: nextStamp(before, before),
+    };
+    return [{ ...moved, last_edits: withRoll({ ...editsOf(moved), current_group }) }];
   });
 }
 
