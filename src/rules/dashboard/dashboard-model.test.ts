@@ -1350,6 +1350,21 @@ test('a child whom the lead teacher wants to hear again is prepared for before t
   const missed = sessionOfWeek(4, { obi: 'P' }, { ended_at: '2026-01-31T12:00:00.000Z' });
   const later = { ...given, sessions: [decided, missed], today: '2026-02-01' };
   expect(todoOf('HUDDLE', later)).toBeUndefined();
+
+  // A week later it reads again: that is for the review of this day, not for the one it missed.
+  const today = '2026-02-07';
+  const at = `${today}T09:30:00.000Z`;
+  const askedFor = (now: Partial<ClassSession>, typedIn: Partial<Student> = {}) =>
+    todoOf('HUDDLE', {
+      ...given,
+      students: students.map(child => ({ ...child, last_assessed_at: at, ...typedIn })),
+      sessions: [decided, missed, sessionOfWeek(5, { [student_id]: 'P' }, now)],
+      today,
+    })?.action?.query?.['session'];
+  expect(askedFor({})).toBeUndefined();
+  expect(askedFor({ ended_at: `${today}T12:00:00.000Z` })).toBe('w5');
+  // The sheet of an earlier day was only typed in today.
+  expect(askedFor({}, { last_sheet: { at, assessed_on: missed.session_date } })).toBe('w4');
 });
 
 test('overdue books are asked for once per child, and a lent one that is not yet due is not', () => {

@@ -1,6 +1,7 @@
 import { dayNumberOf, isCalendarDate, localDateOf } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
-import { promotionRows } from '../club/move-up/promotions.ts';
+import { lastAssessedOn } from '../assessment/placement/newest-result.ts';
+import { latestPromotionDecisions, promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { hasLessonsInTurn, passesLessonsOn } from '../club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
@@ -17,6 +18,7 @@ import { hasAnybodyCome, hasDayFallenOut, isCheckedIn, isMarkedLater } from '../
 import type { ClassSession } from '../model/class-session.ts';
 import { paperDaysSince } from '../model/paper-days.ts';
 import { sessionLabel } from '../model/session-label.ts';
+import type { Student } from '../model/student.ts';
 import { countsAsHeld } from '../model/used-session.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
@@ -182,14 +184,18 @@ function checkInTodo(
 function reviewTodo(last: ClassSession, input: TodoInput) {
   const { students, placements, sessions, today, mayApproveMoves } = input;
   // Once the next session has come, the review keeps its decisions there. Who is sent from then on, by an adult or for
-  // its sounds, is for that one's.
+  // its sounds, or reads again as the lead teacher asked, is for that one's.
   const current = currentSession(sessions, today) ?? last;
+  const decided = latestPromotionDecisions(sessions);
+  const openedOn = (child: Student) => [
+    localDateOf(child.last_edits?.watch?.updated_at ?? ''),
+    localDateOf(child.mastery_watch?.set_at ?? ''),
+    decided.get(child.student_id)?.decision === 'REASSESS' ? lastAssessedOn(child) : null,
+  ];
   const sent = students.filter(
-    ({ last_edits, mastery_watch }) =>
+    child =>
       current.session_date === last.session_date ||
-      [last_edits?.watch?.updated_at, mastery_watch?.set_at].every(
-        sentAt => (localDateOf(sentAt ?? '') ?? '') < current.session_date,
-      ),
+      openedOn(child).every(day => (day ?? '') < current.session_date),
   );
   const openIn = (week: number) =>
     promotionRows(
@@ -200,7 +206,7 @@ function reviewTodo(last: ClassSession, input: TodoInput) {
     ).filter(({ decision, target }) => !decision && target);
   const undecided = new Set(openIn(current.week_number).map(row => row.student_id));
   // Until they have read again there is nothing new to decide on.
-  const toHearAgain = childrenToHearAgain(students, sessions, null);
+  const toHearAgain = childrenToHearAgain(students, sessions, null, decided);
   const open = openIn(last.week_number).filter(
     ({ student_id }) => undecided.has(student_id) && !toHearAgain.has(student_id),
   );
