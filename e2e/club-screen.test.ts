@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { press, setUpDevice, typePin } from './support/adult.ts';
+import { press, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
@@ -28,17 +28,8 @@ const sendToBlock = (page: Page, address: string) =>
 
 test('a session runs on the projector from its first block to its last, and outlasts a reload', async () => {
   const laptop = await newDevice({ viewport: { width: 1280, height: 720 } });
-  const page = await laptop.newPage();
-  await page.goto(host.address);
-  await setUpDevice(page);
-  await press(page, 'Start a new club');
-  await page.getByLabel('Club name').fill('Saturday readers');
   // A club's first week is all assessments: this one is in its second.
-  await page
-    .getByLabel('Week 1 starts')
-    .fill(new Date(Date.now() - 8 * 86_400_000).toISOString().slice(0, 10));
-  await press(page, 'Create club');
-  await press(page, 'Finish setup');
+  const page = await startClub(laptop, host.address, 8);
   await createSession(page);
   await press(page, 'Edit session');
   const [screen] = await Promise.all([

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { dateOfDay, dayNumberOf, localDate } from '../src/base/dates.ts';
 import { goTo, openPage, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
@@ -19,7 +18,7 @@ const NAME = 'Ọnyedịkachukwu Okafor';
 
 test('a lead prints a child’s records and the report, and saves a spreadsheet with names', async () => {
   const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
-  const page = await startClub(laptop, host.address);
+  const page = await startClub(laptop, host.address, 69 * 7);
   await addChild(page, NAME);
   await openPage(page, `/student/records?${page.url().split('?')[1]}`);
   const records = await printOut(page);
@@ -30,7 +29,6 @@ test('a lead prints a child’s records and the report, and saves a spreadsheet 
 
   await goTo(page, 'Data', 'Export');
   await pressLink(page, 'Open the summary report');
-  await page.getByTestId('report-to').fill(dateOfDay(dayNumberOf(localDate()) + 70 * 7));
   await page.getByRole('rowheader', { name: '70', exact: true }).waitFor();
   const report = await printOut(page);
   const texts = report.sheets.map(({ text }) => text);

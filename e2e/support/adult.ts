@@ -1,4 +1,5 @@
 import type { BrowserContext, Page } from 'playwright-core';
+import { dateOfDay, dayNumberOf, localDate } from '../../src/base/dates.ts';
 
 /*
  * What every adult does: set up, unlock, find a page. Steps go by what the screen says and offers.
@@ -18,17 +19,24 @@ export async function typePin(page: Page, pin = PIN): Promise<void> {
 }
 
 /** Opens the application on a device that has never seen it, and goes through the whole setup. */
-export async function startClub(device: BrowserContext, address: string): Promise<Page> {
+export async function startClub(
+  device: BrowserContext,
+  address: string,
+  daysAgo = 0,
+): Promise<Page> {
   const page = await device.newPage();
   await page.goto(address);
-  await setUpClub(page);
+  await setUpClub(page, daysAgo);
   return page;
 }
 
-export async function setUpClub(page: Page): Promise<void> {
+/** The club's week 1 is that of so many days ago. */
+export async function setUpClub(page: Page, daysAgo = 0): Promise<void> {
   await setUpDevice(page);
   await press(page, 'Start a new club');
   await page.getByLabel('Club name').fill('Saturday readers');
+  const start = dateOfDay(dayNumberOf(localDate()) - daysAgo);
+  if (daysAgo > 0) await page.getByLabel('Week 1 starts').fill(start);
   await press(page, 'Create club');
   await press(page, 'Finish setup');
 }

@@ -1,5 +1,5 @@
 import type { BrowserContext, Page } from 'playwright-core';
-import { openPage, press, setUpDevice } from './adult.ts';
+import { openPage, startClub } from './adult.ts';
 import { createSession } from './club-day.ts';
 import { holdUp } from './transfer.ts';
 
@@ -13,16 +13,8 @@ export async function openBigScreen(
   address: string,
   kind: 'club' | 'lesson',
 ): Promise<Page> {
-  const page = await laptop.newPage();
-  await page.goto(address);
-  await setUpDevice(page);
-  await press(page, 'Start a new club');
-  await page.getByLabel('Club name').fill('Saturday readers');
   // A club's first week is all assessments: this one is in its second.
-  const start = new Date(Date.now() - 8 * 86_400_000);
-  await page.getByLabel('Week 1 starts').fill(start.toISOString().slice(0, 10));
-  await press(page, 'Create club');
-  await press(page, 'Finish setup');
+  const page = await startClub(laptop, address, 8);
   await createSession(page);
   await openPage(page, `/screen/${kind}`);
   await page.getByTestId(kind).waitFor();

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { formatDate, localDate } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, formatDate, localDate, weekdayIndex } from '../../base/dates.ts';
 import { getStore } from '../../store/store.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
@@ -73,6 +73,17 @@ test('the report of the chosen dates is saved and printed, and the log knows of 
     target_id: 'club-1',
     details: { from: '2026-01-05', to: '2026-03-29' },
   });
+});
+
+test('the weeks to come have no row in the report of a term that goes on', async () => {
+  await open();
+  const today = dayNumberOf(localDate());
+  const lastDay = dateOfDay(today + 30);
+  await to.fill(lastDay);
+  await expect.element(report).toHaveTextContent(`5 Jan 2026 to ${formatDate(lastDay)}`);
+  const lastWeek = page.getByTestId('report-weeks').element().querySelector('tbody tr:last-child')!;
+  const monday = dateOfDay(today - weekdayIndex(today));
+  expect(lastWeek.children[1]!.textContent).toBe(formatDate(monday));
 });
 
 test.each(['resolve', 'reject'] as const)(

@@ -6,6 +6,7 @@ import { loadSummaryReport } from '../../data/records/summary-report.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { type DateRange, isRangeInverted } from '../../rules/records/date-range.ts';
 import type { SummaryReport } from '../../rules/records/report/summary-report.ts';
+import { lastDayToType } from '../../shell/last-day.ts';
 import { useAfterMerge } from '../../shell/windows/merges.ts';
 import { useOnReturn } from '../../shell/windows/window-return.ts';
 
@@ -35,7 +36,7 @@ export function useSummaryReport(club: Cohort, range: DateRange) {
       if (!isNewest) return;
       try {
         const made = await loadSummaryReport(club, range);
-        if (isNewest) report.value = made;
+        if (isNewest) report.value = withoutWeeksToCome(made);
       } catch (failure) {
         if (isNewest) error.value = messageOf(failure);
       }
@@ -47,4 +48,10 @@ export function useSummaryReport(club: Cohort, range: DateRange) {
   }, [club, range, reading.value]);
 
   return { report: report.value, error: error.value, isMaking: answered.value !== range };
+}
+
+/** A term's report is often made before its last day. */
+function withoutWeeksToCome(report: SummaryReport): SummaryReport {
+  const lastDay = lastDayToType();
+  return { ...report, weeks: report.weeks.filter(({ starts }) => starts <= lastDay) };
 }
