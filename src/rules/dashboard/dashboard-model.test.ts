@@ -1339,8 +1339,11 @@ test('a child whom the lead teacher wants to hear again is prepared for before t
     assessment_id,
     decided_at: '2026-01-24T13:00:00.000Z',
   };
-  const huddle_summary = { promotion_decisions: [again] } as ClassSession['huddle_summary'];
-  const decided = sessionOfWeek(3, {}, { ...ENDED, huddle_summary });
+  const reviewed = (decision: PromotionDecision) => {
+    const huddle_summary = { promotion_decisions: [decision] } as ClassSession['huddle_summary'];
+    return sessionOfWeek(3, {}, { ...ENDED, huddle_summary });
+  };
+  const decided = reviewed(again);
   const given = { students, assessments: [placed] };
   expect(todoOf('PLACEMENT_LIST', { ...given, sessions: [decided, ready()] })).toMatchObject({
     detail: expect.stringContaining('Checks asked for: Ada.'),
@@ -1354,17 +1357,23 @@ test('a child whom the lead teacher wants to hear again is prepared for before t
   // A week later it reads again: that is for the review of this day, not for the one it missed.
   const today = '2026-02-07';
   const at = `${today}T09:30:00.000Z`;
-  const askedFor = (now: Partial<ClassSession>, typedIn: Partial<Student> = {}) =>
+  const askedFor = (now: Partial<ClassSession>, typedIn: Partial<Student> = {}, asked = again) =>
     todoOf('HUDDLE', {
       ...given,
       students: students.map(child => ({ ...child, last_assessed_at: at, ...typedIn })),
-      sessions: [decided, missed, sessionOfWeek(5, { [student_id]: 'P' }, now)],
+      sessions: [reviewed(asked), missed, sessionOfWeek(5, { [student_id]: 'P' }, now)],
       today,
     })?.action?.query?.['session'];
   expect(askedFor({})).toBeUndefined();
   expect(askedFor({ ended_at: `${today}T12:00:00.000Z` })).toBe('w5');
   // The sheet of an earlier day was only typed in today.
   expect(askedFor({}, { last_sheet: { at, assessed_on: missed.session_date } })).toBe('w4');
+  // So is a check of made-up words, where only that was asked for.
+  const onlyWords = { promotion_decisions: [{ ...again, asks_word_check: true }] };
+  decided.huddle_summary = onlyWords as ClassSession['huddle_summary'];
+  expect(
+    askedFor({}, { last_assessed_at, word_check: { checked_at: at, pct: 90 } }),
+  ).toBeUndefined();
 });
 
 test('overdue books are asked for once per child, and a lent one that is not yet due is not', () => {

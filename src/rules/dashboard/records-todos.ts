@@ -187,11 +187,16 @@ function reviewTodo(last: ClassSession, input: TodoInput) {
   // its sounds, or reads again as the lead teacher asked, is for that one's.
   const current = currentSession(sessions, today) ?? last;
   const decided = latestPromotionDecisions(sessions);
-  const openedOn = (child: Student) => [
-    localDateOf(child.last_edits?.watch?.updated_at ?? ''),
-    localDateOf(child.mastery_watch?.set_at ?? ''),
-    decided.get(child.student_id)?.decision === 'REASSESS' ? lastAssessedOn(child) : null,
-  ];
+  const openedOn = (child: Student) => {
+    const decision = decided.get(child.student_id);
+    const isCheckedAgain = decision?.asks_word_check && child.word_check;
+    return [
+      localDateOf(child.last_edits?.watch?.updated_at ?? ''),
+      localDateOf(child.mastery_watch?.set_at ?? ''),
+      decision?.decision === 'REASSESS' ? lastAssessedOn(child) : null,
+      isCheckedAgain ? localDateOf(isCheckedAgain.checked_at) : null,
+    ];
+  };
   const sent = students.filter(
     child =>
       current.session_date === last.session_date ||

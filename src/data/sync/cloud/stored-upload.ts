@@ -58,14 +58,13 @@ export async function noteUploaded(
   await store.setCloudState(UPLOADED, uploaded satisfies Uploaded | null);
 }
 
-/** Whether the last upload lacks what this device stores now; false where none is known. */
+/** Whether the last upload lacks what this device stores now, or isn't known: older versions noted none. */
 export async function isUploadOutdated(
   store: Store,
   server: string,
   cohort_hash: string,
 ): Promise<boolean> {
   const last = (await store.getCloudState(UPLOADED)) as Uploaded | null;
-  if (!last) return false;
-  const isSamePlace = last.server === server && last.cohort_hash === cohort_hash;
+  const isSamePlace = last?.server === server && last.cohort_hash === cohort_hash;
   return !isSamePlace || last.changes !== (await store.changeCount());
 }
