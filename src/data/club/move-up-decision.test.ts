@@ -4,7 +4,11 @@ import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
 import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
-import { latestPromotionDecisions, promotionRows } from '../../rules/club/move-up/promotions.ts';
+import {
+  decisionOnResult,
+  latestPromotionDecisions,
+  promotionRows,
+} from '../../rules/club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import type { PromotionDecision } from '../../rules/model/class-session.ts';
@@ -400,6 +404,23 @@ test('an approval on a laptop that woke up years ago is later than the refusal o
   expect(await saveMoveUpDecision('w3', approval, basis, store)).toMatchObject({ ok: true });
   const latest = latestPromotionDecisions(await store.classSessions.query({}));
   expect(latest.get('child-1')).toMatchObject({ decision: 'APPROVED' });
+});
+
+test('a refusal holds though the clock of the phone with the made-up word check is some minutes ahead', async () => {
+  const { store } = await reviewDevice('2026-01-17T12:00:00Z');
+  const [child] = await store.students.list();
+  const word_check = { checked_at: '2026-01-17T12:05:00.000Z', pct: 90 };
+  await store.students.put({ ...child!, word_check });
+  const placed = aPlacement({ result: { assigned_level: 'L2' } });
+  await store.assessments.put(placed);
+  const saved = await saveMoveUpDecision(
+    'session-1',
+    { ...approval, decision: 'REJECTED' },
+    basis,
+    store,
+  );
+  const { student, session } = saved as Extract<typeof saved, { ok: true }>;
+  expect(decisionOnResult(student, placed, [session])).toMatchObject({ decision: 'REJECTED' });
 });
 
 test('nobody decides on a child that was deleted meanwhile', async () => {

@@ -97,7 +97,9 @@ function timeOfDecision(student: Student, session: ClassSession, clock: string):
     ({ student_id }) => student_id === student.student_id,
   );
   const now = held ? timeAfter(held, clock) : clock;
-  return isDayBehind(now, student.updated_at) ? now : nextStamp(now, student.updated_at);
+  // The check may come from a phone whose clock is ahead: a refusal holds until the next one.
+  const known = [student.updated_at, student.word_check?.checked_at ?? ''].sort().at(-1)!;
+  return isDayBehind(now, known) ? now : nextStamp(now, known);
 }
 
 /** Also after the copy of the child on the device that decided, which results don't bring along. */

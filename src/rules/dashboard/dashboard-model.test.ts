@@ -1369,11 +1369,8 @@ test('a child whom the lead teacher wants to hear again is prepared for before t
   // The sheet of an earlier day was only typed in today.
   expect(askedFor({}, { last_sheet: { at, assessed_on: missed.session_date } })).toBe('w4');
   // So is a check of made-up words, where only that was asked for.
-  const onlyWords = { promotion_decisions: [{ ...again, asks_word_check: true }] };
-  decided.huddle_summary = onlyWords as ClassSession['huddle_summary'];
-  expect(
-    askedFor({}, { last_assessed_at, word_check: { checked_at: at, pct: 90 } }),
-  ).toBeUndefined();
+  const checked = { last_assessed_at, word_check: { checked_at: at, pct: 90 } };
+  expect(askedFor({}, checked, { ...again, asks_word_check: true })).toBeUndefined();
 });
 
 test('overdue books are asked for once per child, and a lent one that is not yet due is not', () => {

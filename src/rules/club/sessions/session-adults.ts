@@ -127,15 +127,16 @@ export function withAdultNames(
 ): ClassSession {
   const usual = SEATS.map(seat => session.teacher_roles[seat].teacher_id);
   const ids = new Set([...usual, ...Object.values(session.club_plan?.adults ?? {})]);
-  const standIns = [
-    ...teachers.filter(({ seat, roles }) => roles && !mayTeach({ seat, roles })),
-    ...(session.adult_names ?? []).filter(({ only_stands_in }) => only_stands_in),
-  ].map(({ teacher_id }) => teacher_id);
+  const standsIn = (id: string) => {
+    const { seat = null, roles } = teachers.find(({ teacher_id }) => teacher_id === id) ?? {};
+    if (roles) return !mayTeach({ seat, roles });
+    return session.adult_names?.find(({ teacher_id }) => teacher_id === id)?.only_stands_in;
+  };
   const names = [...ids].flatMap((id): NamedAdult | [] => {
     const name = id && adultName(id, session, teachers);
     if (!name) return [];
     const named = { teacher_id: id, name };
-    return standIns.includes(id) ? { ...named, only_stands_in: true } : named;
+    return standsIn(id) ? { ...named, only_stands_in: true } : named;
   });
   if (JSON.stringify(names) === JSON.stringify(session.adult_names ?? [])) return session;
   return withField(session, 'adult_names', names.length > 0 ? names : undefined);
