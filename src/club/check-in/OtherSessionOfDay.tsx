@@ -1,7 +1,7 @@
-import { timeOfDay } from '../../base/dates.ts';
 import type { ClubDayRecords } from '../../data/club/club-days.ts';
 import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { timeMade } from '../../rules/model/session-label.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -32,8 +32,8 @@ export function OtherSessionOfDay({ session, days: { sessions, students } }: Pro
           </LinkButton>
         }
       >
-        This day has a second session, made at {timeOfDay(other.created_at)}: {present} present,{' '}
-        {absent} absent there. Those marks do not count in the list below.
+        This day has a second session, made at {timeMade(other)}: {present} present, {absent} absent
+        there. Those marks do not count in the list below.
       </Alert>
     );
   });

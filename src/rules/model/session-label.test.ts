@@ -13,13 +13,19 @@ test('a session is called by its day and its name', () => {
 });
 
 test('sessions of one day and name are told apart', () => {
-  const made = (class_session_id: string, time: string) =>
-    aSession({ class_session_id, session_date: '2025-01-05', created_at: `2025-01-05T${time}` });
-  const sessions = [made('c', '10:00:40'), made('a', '10:00:50'), made('b', '10:01:00')];
+  const made = (class_session_id: string, time: string, day = '2025-01-05') =>
+    aSession({ class_session_id, session_date: '2025-01-05', created_at: `${day}T${time}` });
+  const sessions = [
+    made('c', '10:00:40'),
+    made('a', '10:00:50'),
+    made('b', '10:01:00'),
+    made('d', '10:01:00', '2025-01-02'),
+  ];
   expect(sessions.map(session => labelAmong(session, sessions))).toEqual([
     'Sun 5 Jan 2025 · made 10:00 (2)',
     'Sun 5 Jan 2025 · made 10:00 (1)',
     'Sun 5 Jan 2025 · made 10:01',
+    'Sun 5 Jan 2025 · made 10:01 on 2 Jan',
   ]);
   expect(labelAmong(sessions[0]!, sessions.slice(0, 1))).toBe('Sun 5 Jan 2025');
 });

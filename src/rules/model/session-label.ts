@@ -1,6 +1,8 @@
 import {
   dayNumberOf,
   formatDate,
+  localDateOf,
+  shortDay,
   timeOfDay,
   WEEKDAY_NAMES,
   weekdayIndex,
@@ -29,12 +31,19 @@ export function sessionLabel(session: Pick<ClassSession, 'session_date' | 'sessi
   return name ? `${date} · ${name}` : date;
 }
 
+/** `09:05`, or `17:00 on 15 Oct` for a session made ahead: the time alone would mean its own day. */
+export function timeMade({ created_at, session_date }: ClassSession): string {
+  const time = timeOfDay(created_at);
+  const day = localDateOf(created_at);
+  return day && day !== session_date ? `${time} on ${shortDay(day)}` : time;
+}
+
 /**
  * The label of one of several sessions. Two devices may each have made today's, and nothing but the time
  * of making tells those apart; in one minute their ids, which are the same on every device.
  */
 export function labelAmong(session: ClassSession, sessions: readonly ClassSession[]): string {
-  const { class_session_id, session_date, created_at } = session;
+  const { class_session_id, session_date } = session;
   const label = sessionLabel(session);
   const twins = sessions.filter(
     other =>
@@ -43,8 +52,8 @@ export function labelAmong(session: ClassSession, sessions: readonly ClassSessio
       sessionLabel(other) === label,
   );
   if (twins.length === 0) return label;
-  const made = timeOfDay(created_at);
-  const ofMinute = twins.filter(twin => timeOfDay(twin.created_at) === made);
+  const made = timeMade(session);
+  const ofMinute = twins.filter(twin => timeMade(twin) === made);
   if (ofMinute.length === 0) return `${label} · made ${made}`;
   const earlier = ofMinute.filter(twin => twin.class_session_id < class_session_id);
   return `${label} · made ${made} (${earlier.length + 1})`;

@@ -20,8 +20,8 @@ import type { GameSlot, WarmUpSlot } from './stage-slot.ts';
 const teams = TRACKS.map(level => aClass({ team_id: level.toLowerCase(), name: level, level }));
 const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
 
-/** A Saturday on which one class is a lesson behind the others. */
-function saturdayOf(most: LessonRef, behind: Track, its: LessonRef, game?: string) {
+/** A Saturday on which one class is at another lesson than the others. */
+function saturdayOf(most: LessonRef, other: Track, its: LessonRef, game?: string) {
   const content = game === undefined ? {} : { game };
   const blocks = [
     aBlock('silent_signal'),
@@ -31,7 +31,7 @@ function saturdayOf(most: LessonRef, behind: Track, its: LessonRef, game?: strin
     aBlock('learning_game', { content }),
   ];
   const ofGroups = ['B1', 'B2'].flatMap(round =>
-    teams.map(({ team_id, level }) => [`${round}@${team_id}`, level === behind ? its : most]),
+    teams.map(({ team_id, level }) => [`${round}@${team_id}`, level === other ? its : most]),
   );
   const lessons: LessonPlan['lessons'] = {
     ...Object.fromEntries(ofGroups),
@@ -53,12 +53,13 @@ const partsOf = (day: ClubDay) =>
 
 const lesson = (id: LessonId, pack: ThemePackId = 'SEASON_A'): LessonRef => ({ pack, lesson: id });
 
-const STILL_BEHIND = TRACKS.flatMap(behind =>
-  (['L10', 'L11'] as const).map(its => ({ behind, its })),
-);
+const OUT_OF_STEP = [
+  ...TRACKS.flatMap(track => (['L10', 'L11'] as const).map(its => ({ track, its: lesson(its) }))),
+  { track: 'INT', its: lesson('L01', 'SEASON_B') },
+] as const;
 
-test.each(STILL_BEHIND)('one show for all, also with $behind still at $its', ({ behind, its }) => {
-  const show = saturdayOf(lesson('L12'), behind, lesson(its));
+test.each(OUT_OF_STEP)('one show for all, also with $track at $its.lesson', ({ track, its }) => {
+  const show = saturdayOf(lesson('L12'), track, its);
   expect(show.warmUp.cues).toMatch(/Welcome!.*each family copies its child’s nine/);
   expect((show.warmUp.slot as WarmUpSlot).ui.flashcards).toHaveLength(42);
   expect(show.game.cues).toMatch(/wait for every family.*Nine caps for each family/);
@@ -66,7 +67,7 @@ test.each(STILL_BEHIND)('one show for all, also with $behind still at $its', ({ 
     expect(words).toHaveLength(9);
   }
 
-  const after = saturdayOf(lesson('L01', 'SEASON_B'), behind, lesson('L12'));
+  const after = saturdayOf(lesson('L01', 'SEASON_B'), track, lesson('L12'));
   const told = [after.warmUp, ...after.rounds, after.game].map(({ cues }) => cues).join(' ');
   expect(told).not.toMatch(/famil/);
 });

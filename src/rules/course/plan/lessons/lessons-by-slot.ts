@@ -1,8 +1,10 @@
+import { isOneOf } from '../../../../base/fields.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
 import type { LessonId } from '../../../model/lesson-ids.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
 import { SLOT_KEYS, type SlotKey, TRACKS, type Track } from '../../../model/tracks.ts';
 import { type LessonSet, lessonForTier } from '../../calendar/lesson-sets.ts';
+import { CARD_TRACKS } from '../../cards/mission-cards.ts';
 import type { LessonScript } from '../../lesson/lesson-script.ts';
 import { isCloseToShow, isShowDay } from '../../lesson/lesson-stages.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
@@ -40,9 +42,15 @@ export function withChosenLesson(
   return { ...(isShow ? joiningShow(lessons, chosen) : lessons), WHOLE: chosen };
 }
 
-/** Each family makes a card of nine words. A class one or two lessons behind can read the show's, and has fewer. */
+/**
+ * Each family makes a card of nine words, and other lessons have fewer. A class one or two lessons behind can read the
+ * show's, and so can the older classes, which may have had theirs.
+ */
 function joiningShow(lessons: LessonsBySlot, show: LessonScript): LessonsBySlot {
-  const joined = TRACKS.filter(track => isCloseToShow(lessons[track]?.lesson_id));
+  const joined = TRACKS.filter(track => {
+    const own = lessons[track];
+    return own && (isOneOf(CARD_TRACKS, track) || isCloseToShow(own.lesson_id));
+  });
   return { ...lessons, ...Object.fromEntries(joined.map(track => [track, show])) };
 }
 
