@@ -1,13 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Store } from '../../store/store.ts';
 import { aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { merge } from '../../testing/sync/stored-club.ts';
 import { deleteSession } from '../club/delete-session.ts';
-import { followTaughtDays, updatePlan } from '../club/run-writes.ts';
+import { endRun, followTaughtDays, updatePlan } from '../club/run-writes.ts';
 import { updateSession } from '../club/update-session.ts';
 import { buildBundle } from './bundles.ts';
 
@@ -108,16 +109,28 @@ test.each([
   },
 );
 
-test('a phone’s second session of a day that the laptop has planned brings no lessons along', async () => {
-  const { phone } = await laptopAndPhone();
-  const second = { ...sessionOfWeek(3, CAME), class_session_id: 'second' };
-  const store = phone('2026-01-26T08:00');
-  await store.classSessions.put(second);
-  await followTaughtDays('club-1', { isForPhone: true }, store);
-  const { club_plan } = (await store.classSessions.get('second'))!;
-  expect(club_plan).toBeDefined();
-  // By the laptop's next list its own session of that day had a plan, and the club has met again since.
-  await store.classSessions.putMany([3, 4].map(week => sessionOfWeek(week, CAME, { club_plan })));
-  const { class_sessions: sent } = await resultsOf(phone('2026-02-02T08:00'));
-  expect(sent!.find(day => day.class_session_id === 'second')!.club_plan).toBeUndefined();
+test('lessons that a phone worked out for a session of its own give way to the laptop’s session of that day', async () => {
+  const [laptop, phone] = [await aDevice(false), await aDevice(true)];
+  await phone('2026-01-24T09:00').classSessions.put({ ...HELD[0]!, class_session_id: 'second' });
+  // It has made the only session that it knows.
+  await followTaughtDays('club-1', { hasAllRecords: true }, phone('2026-01-30T09:00'));
+  expect((await phone('2026-01-30T09:00').classSessions.get('second'))!.club_plan).toBeDefined();
+  await laptop('2026-01-10T08:00').classSessions.put(HELD[0]!);
+  const end = (day: ClassSession) => ({ ...day, ended_at: '2026-01-10T12:00:00.000Z' });
+  await endRun(HELD[0]!, end, laptop('2026-01-10T12:00'));
+
+  await merge(
+    laptop('2026-01-30T10:00'),
+    await resultsOf(phone('2026-01-30T09:30')),
+    undefined,
+    true,
+  );
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop('2026-01-30T10:30'));
+  await merge(phone('2026-01-30T11:00'), list);
+  for (const device of [laptop, phone]) {
+    const [held, second] = (await device('2026-01-30T11:00').classSessions.list()).sort((a, b) =>
+      a.class_session_id < b.class_session_id ? 1 : -1,
+    );
+    expect([held!.club_plan !== undefined, second!.club_plan]).toEqual([true, undefined]);
+  }
 });

@@ -1,4 +1,5 @@
 import type { ReplacedWave } from '../../assessment/big/wave-results.ts';
+import { withoutSecondPlans } from '../../club/sessions/phones-plan.ts';
 import {
   mergeSessionTombstones,
   tombstonedSessionIds,
@@ -81,7 +82,8 @@ export function mergeBundle(
   const goneSessions = tombstonedSessionIds(session_tombstones, [local, incoming]);
   const purge = (lists: RecordLists, { class_sessions: others }: RecordLists) =>
     purgeTombstonedChildren(withoutSessions(lists, session_tombstones, others), tombstones);
-  const remaining = purge(local, incoming);
+  const [held, sent] = [purge(local, incoming), purge(incoming, local)];
+  const remaining = withoutSecondPlans(held, sent);
 
   const clubs = mergeTable(
     local.cohort ? [local.cohort] : [],
@@ -92,7 +94,11 @@ export function mergeBundle(
   const cohort = clubs.merged[0]!;
   const recountIncoming = incomingClub ? recountWeeks : recountResults;
   const counted = recountWeeks(remaining, cohort, incoming.class_sessions);
-  const received = recountIncoming(purge(incoming, local), cohort, remaining.class_sessions);
+  const received = recountIncoming(
+    withoutSecondPlans(sent, held),
+    cohort,
+    remaining.class_sessions,
+  );
   const here = withKnownRounds(counted, received.assessments, cohort.config);
   const there = withKnownRounds(received, counted.assessments, cohort.config);
   const heard = childrenToGoBy(bundle.kind, there, isFollowing);
