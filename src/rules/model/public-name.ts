@@ -10,10 +10,10 @@ const REMARK_AFTER_NAME =
   /(?<=\p{Lu}.*)(?:(?:\s[-–—]|:)[^-–—:]*\s\p{Ll}|(?<=\s\S+)[,;]\s*\p{Ll}\S*\s+\p{Ll}).*$/u;
 /** In small letters or, as a phone writes them, with capitals. Names have them only as in "God is good", "Praise the Lord". */
 const REMARK_WORDS =
-  /(?<=\S)(?<!\b(?:god|lord|jesus|christ|praise|glory))[\s,;*]+(?:cannot|can['’]t|needs?|has|repeats?|is|very|a bit|the)\s.*$/i;
+  /(?<=\S)(?<!\b(?:god|lord|jesus|christ|praise|glory))[\s,;*]+(?:cannot|can['’]?t|needs?|has|repeats?|is|very|a bit|the)\s.*$/i;
 /** What other families least need to know, also as a single word after a comma. */
-const HEALTH_WORDS =
-  /(?<=\S)[\s,;*]+(?:asthma|sickle|epilep|diabet|autis|deaf|blind|hiv\b)\p{L}*.*$/iu;
+const PRIVATE_WORDS =
+  /(?<=\S)[\s,;*]+(?:asthma|sickle|epilep|diabet|autis|deaf|blind|hiv\b|orphan|repeater)\p{L}*.*$/iu;
 const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
 
 /**
@@ -25,7 +25,7 @@ export function publicNameOf({ display_name }: Pick<Student, 'display_name'>): s
   const name = withoutLevels(typed.replace(REMARKS, ' '))
     .replace(REMARK_AFTER_NAME, '')
     .replace(REMARK_WORDS, '')
-    .replace(HEALTH_WORDS, '');
+    .replace(PRIVATE_WORDS, '');
   if (name === typed) return name;
   const words = name.split(/\s+/).filter(word => /[\p{L}\p{N}]/u.test(word));
   return words.join(' ').replace(SIGNS_AROUND, '') || typed;
