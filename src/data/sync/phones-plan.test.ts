@@ -109,28 +109,33 @@ test.each([
   },
 );
 
-test('lessons that a phone worked out for a session of its own give way to the laptop’s session of that day', async () => {
-  const [laptop, phone] = [await aDevice(false), await aDevice(true)];
-  await phone('2026-01-24T09:00').classSessions.put({ ...HELD[0]!, class_session_id: 'second' });
-  // It has made the only session that it knows.
-  await followTaughtDays('club-1', { hasAllRecords: true }, phone('2026-01-30T09:00'));
-  expect((await phone('2026-01-30T09:00').classSessions.get('second'))!.club_plan).toBeDefined();
-  await laptop('2026-01-10T08:00').classSessions.put(HELD[0]!);
-  const end = (day: ClassSession) => ({ ...day, ended_at: '2026-01-10T12:00:00.000Z' });
-  await endRun(HELD[0]!, end, laptop('2026-01-10T12:00'));
+test.each([true, false])(
+  'lessons that a phone worked out for a session of its own give way to the laptop’s session of that day, ended there: %s',
+  async isEnded => {
+    const [laptop, phone] = [await aDevice(false), await aDevice(true)];
+    const second = { class_session_id: 'second', created_at: '2026-01-04T08:00:00.000Z' };
+    await phone('2026-01-24T09:00').classSessions.put({ ...HELD[0]!, ...second });
+    // It has made the only session that it knows.
+    await followTaughtDays('club-1', { hasAllRecords: true }, phone('2026-01-30T09:00'));
+    expect((await phone('2026-01-30T09:00').classSessions.get('second'))!.club_plan).toBeDefined();
+    await laptop('2026-01-10T08:00').classSessions.put({ ...HELD[0]!, on_laptop: true });
+    const end = (day: ClassSession) => ({ ...day, ended_at: '2026-01-10T12:00:00.000Z' });
+    if (isEnded) await endRun(HELD[0]!, end, laptop('2026-01-10T12:00'));
+    else await followTaughtDays('club-1', {}, laptop('2026-01-30T09:00'));
 
-  await merge(
-    laptop('2026-01-30T10:00'),
-    await resultsOf(phone('2026-01-30T09:30')),
-    undefined,
-    true,
-  );
-  const list = await buildBundle(aClub(), 'ROSTER', null, laptop('2026-01-30T10:30'));
-  await merge(phone('2026-01-30T11:00'), list);
-  for (const device of [laptop, phone]) {
-    const [held, second] = (await device('2026-01-30T11:00').classSessions.list()).sort((a, b) =>
-      a.class_session_id < b.class_session_id ? 1 : -1,
+    await merge(
+      laptop('2026-01-30T10:00'),
+      await resultsOf(phone('2026-01-30T09:30')),
+      undefined,
+      true,
     );
-    expect([held!.club_plan !== undefined, second!.club_plan]).toEqual([true, undefined]);
-  }
-});
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop('2026-01-30T10:30'));
+    await merge(phone('2026-01-30T11:00'), list);
+    for (const device of [laptop, phone]) {
+      const [held, second] = (await device('2026-01-30T11:00').classSessions.list()).sort((a, b) =>
+        a.class_session_id < b.class_session_id ? 1 : -1,
+      );
+      expect([held!.club_plan !== undefined, second!.club_plan]).toEqual([true, undefined]);
+    }
+  },
+);

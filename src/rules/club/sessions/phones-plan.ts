@@ -1,7 +1,9 @@
 import { withField } from '../../../base/fields.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { isToldOnDay } from '../../model/paper-days.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
+import { hasRunOnItsDay } from '../run/rehearsal.ts';
 
 /*
  * To name the next lesson, a helper's phone works out what was taught on a day that was only checked in. It may not have
@@ -47,23 +49,28 @@ export function withoutSecondPlans<Lists extends { class_sessions: readonly Clas
   lists: Lists,
   others: Lists,
 ): Lists {
-  const known = [...lists.class_sessions, ...others.class_sessions];
-  const class_sessions = lists.class_sessions.map(session => {
-    const isTaughtIn = (other: ClassSession) =>
-      other.session_date === session.session_date &&
-      other.class_session_id !== session.class_session_id &&
-      Boolean(other.club_plan) &&
-      (other.ended_at || other.timeline_run || isCheckedIn(other)) &&
-      (!isWorkedOut(other) || other.created_at < session.created_at);
-    return isWorkedOut(session) && known.some(isTaughtIn) ? withoutPlan(session) : session;
-  });
+  const taught = [...lists.class_sessions, ...others.class_sessions].filter(
+    day => day.club_plan && !isWorkedOut(day) && (day.ended_at || hasBeenHeld(day)),
+  );
+  const isTaughtInOther = ({ session_date, class_session_id }: ClassSession) =>
+    taught.some(
+      other => other.session_date === session_date && other.class_session_id !== class_session_id,
+    );
+  // A register typed in later tells of papers, which the laptop's plan follows.
+  const isPhonesOwn = (session: ClassSession) => isWorkedOut(session) && isToldOnDay(session);
+  const class_sessions = lists.class_sessions.map(session =>
+    isPhonesOwn(session) && isTaughtInOther(session) ? withoutPlan(session) : session,
+  );
   return { ...lists, class_sessions };
 }
 
-/** Nobody has planned such a day, run it or ended it. */
-function isWorkedOut({ club_plan, planned_at, timeline_run, ended_at }: ClassSession): boolean {
-  return !!club_plan && !planned_at && !timeline_run && !ended_at;
+/** No laptop was there on the day, and nobody has planned it, run it or ended it. */
+function isWorkedOut(session: ClassSession): boolean {
+  const { club_plan, planned_at, ended_at, on_laptop } = session;
+  return !!club_plan && !planned_at && !ended_at && !on_laptop && !hasRunOnItsDay(session);
 }
+
+const hasBeenHeld = (day: ClassSession) => isCheckedIn(day) || hasRunOnItsDay(day);
 
 function withoutPlan(session: ClassSession): ClassSession {
   return withField(withField(session, 'club_plan', undefined), 'plan_at', undefined);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { marks } from '../../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
+import type { ClassSession } from '../../../model/class-session.ts';
 import { LESSON_IDS } from '../../../model/lesson-ids.ts';
 import type { LessonPlan, PlanLessons, PlannedLesson } from '../lesson-plan.ts';
 import { presetBlocks } from '../session-presets.ts';
@@ -407,14 +408,18 @@ test('a class that came to one of a day’s two rooms has not had the lesson of 
     const [first, ...marks] = session.attendance_records;
     return { ...session, attendance_records: [{ ...first!, classes_away }, ...marks] };
   };
-  const rooms = [room('moon', 'sunrise', 'A L04'), room('sunrise', 'moon', 'A L03')];
-  for (const sessions of [rooms, [...rooms].reverse()]) {
-    const nextOf = (key: string) => {
+  const ofMoon = room('moon', 'sunrise', 'A L04');
+  const ofSunrise = room('sunrise', 'moon', 'A L03');
+  const { club_plan: _, ...unplanned } = ofSunrise;
+  const nextAfter = (...sessions: ClassSession[]) =>
+    ['sunrise', 'moon'].map(key => {
       const of = { config: null, sessions, session: sessionOfWeek(3) } as const;
       return codeOf(suggestedLesson({ ...of, cls: { key, level: 'B1' }, pack: 'SEASON_A' }));
-    };
-    expect(['sunrise', 'moon'].map(nextOf)).toEqual(['A L04', 'A L05']);
-  }
+    });
+  expect(nextAfter(ofMoon, ofSunrise)).toEqual(['A L04', 'A L05']);
+  expect(nextAfter(ofSunrise, ofMoon)).toEqual(['A L04', 'A L05']);
+  // A helper's phone held its room without a plan: that one went by the other's.
+  expect(nextAfter(ofMoon, unplanned)).toEqual(['A L05', 'A L05']);
 });
 
 test('on a day on which “everyone else” was absent and nobody came, a level without children waits, too', () => {

@@ -206,13 +206,16 @@ export function hasMissed(
   );
 }
 
-/** Whether the class came to another session of the day than this one. */
+/** Whether the class came to another session of the day than this one. Without a plan, that one went by this one's. */
 function isAwayFromOne(
   session: PlannedSession,
   ofDay: readonly PlannedSession[],
   classKey: string,
 ): boolean {
-  return wasClassAway([session], classKey) && !wasClassAway(ofDay, classKey);
+  const planned = ofDay.filter(other => other === session || other.club_plan);
+  return (
+    planned.length > 1 && wasClassAway([session], classKey) && !wasClassAway(planned, classKey)
+  );
 }
 
 /**
@@ -242,7 +245,7 @@ function lastTaught<S extends PlannedSession>(
     if (own.length === 0 && (furthest || heard.length === 0)) continue;
     const ofDay = sameDay(newestFirst, session);
     // In two rooms each has its own session, and what the class was away from there it has not had.
-    if (ofDay.length > 1 && isAwayFromOne(session, ofDay, classKey)) continue;
+    if (isAwayFromOne(session, ofDay, classKey)) continue;
     const taught = ofDay.flatMap(other => {
       if (other === session) return own;
       return isAwayFromOne(other, ofDay, classKey) ? [] : metIn(other).own;
