@@ -109,18 +109,23 @@ test.each([
   },
 );
 
-test.each([true, false])(
-  'lessons that a phone worked out for a session of its own give way to the laptop’s session of that day, ended there: %s',
-  async isEnded => {
+test.each(['laptop', 'phone', 'laptop and phone', 'neither'])(
+  'lessons that a phone has for a session of its own give way to the laptop’s session of that day, ended on: %s',
+  async endedOn => {
     const [laptop, phone] = [await aDevice(false), await aDevice(true)];
-    const second = { class_session_id: 'second', created_at: '2026-01-04T08:00:00.000Z' };
-    await phone('2026-01-24T09:00').classSessions.put({ ...HELD[0]!, ...second });
+    const end = (day: ClassSession) => ({ ...day, ended_at: '2026-01-10T12:00:00.000Z' });
+    const second = {
+      ...HELD[0]!,
+      class_session_id: 'second',
+      created_at: '2026-01-04T08:00:00.000Z',
+    };
+    await phone('2026-01-10T09:00').classSessions.put(second);
+    if (endedOn.includes('phone')) await endRun(second, end, phone('2026-01-10T12:00'));
     // It has made the only session that it knows.
     await followTaughtDays('club-1', { hasAllRecords: true }, phone('2026-01-30T09:00'));
     expect((await phone('2026-01-30T09:00').classSessions.get('second'))!.club_plan).toBeDefined();
     await laptop('2026-01-10T08:00').classSessions.put({ ...HELD[0]!, on_laptop: true });
-    const end = (day: ClassSession) => ({ ...day, ended_at: '2026-01-10T12:00:00.000Z' });
-    if (isEnded) await endRun(HELD[0]!, end, laptop('2026-01-10T12:00'));
+    if (endedOn.includes('laptop')) await endRun(HELD[0]!, end, laptop('2026-01-10T12:00'));
     else await followTaughtDays('club-1', {}, laptop('2026-01-30T09:00'));
 
     await merge(

@@ -42,8 +42,8 @@ export function withoutPhonesPlans(
 }
 
 /**
- * A phone that lacks the laptop's session of a day makes one of its own, and may work out lessons for it. Where the club was
- * taught by the plan of the other one, those lessons would count as taught as well.
+ * A phone that lacks the laptop's session of a day makes one of its own, and works out lessons for it, or gets them with
+ * "End session". Where the club was taught by the plan of the other one, those lessons would count as taught as well.
  */
 export function withoutSecondPlans<Lists extends { class_sessions: readonly ClassSession[] }>(
   lists: Lists,
@@ -59,15 +59,17 @@ export function withoutSecondPlans<Lists extends { class_sessions: readonly Clas
   // A register typed in later tells of papers, which the laptop's plan follows.
   const isPhonesOwn = (session: ClassSession) => isWorkedOut(session) && isToldOnDay(session);
   const class_sessions = lists.class_sessions.map(session =>
-    isPhonesOwn(session) && isTaughtInOther(session) ? withoutPlan(session) : session,
+    isPhonesOwn(session) && isTaughtInOther(session)
+      ? withField(withoutPlan(session), 'ended_at', undefined)
+      : session,
   );
   return { ...lists, class_sessions };
 }
 
-/** No laptop was there on the day, and nobody has planned it, run it or ended it. */
+/** No laptop was there on the day, and nobody has planned it or run it. */
 function isWorkedOut(session: ClassSession): boolean {
-  const { club_plan, planned_at, ended_at, on_laptop } = session;
-  return !!club_plan && !planned_at && !ended_at && !on_laptop && !hasRunOnItsDay(session);
+  const { club_plan, planned_at, on_laptop } = session;
+  return !!club_plan && !planned_at && !on_laptop && !hasRunOnItsDay(session);
 }
 
 const hasBeenHeld = (day: ClassSession) => isCheckedIn(day) || hasRunOnItsDay(day);
