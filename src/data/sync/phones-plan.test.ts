@@ -109,7 +109,7 @@ test.each([
   },
 );
 
-test.each(['laptop', 'phone', 'laptop and phone', 'neither'])(
+test.each(['laptop', 'phone', 'laptop and phone', 'phone, nobody marked', 'neither'])(
   'lessons that a phone has for a session of its own give way to the laptop’s session of that day, ended on: %s',
   async endedOn => {
     const [laptop, phone] = [await aDevice(false), await aDevice(true)];
@@ -119,7 +119,8 @@ test.each(['laptop', 'phone', 'laptop and phone', 'neither'])(
       class_session_id: 'second',
       created_at: '2026-01-04T08:00:00.000Z',
     };
-    await phone('2026-01-10T09:00').classSessions.put(second);
+    const marked = endedOn.includes('nobody') ? { ...second, attendance_records: [] } : second;
+    await phone('2026-01-10T09:00').classSessions.put(marked);
     if (endedOn.includes('phone')) await endRun(second, end, phone('2026-01-10T12:00'));
     // It has made the only session that it knows.
     await followTaughtDays('club-1', { hasAllRecords: true }, phone('2026-01-30T09:00'));

@@ -189,12 +189,12 @@ function reviewTodo(last: ClassSession, input: TodoInput) {
   const decided = latestPromotionDecisions(sessions);
   const openedOn = (child: Student) => {
     const decision = decided.get(child.student_id);
-    const isCheckedAgain = decision?.asks_word_check && child.word_check;
+    const checkedAgain = decision?.asks_word_check && child.word_check;
     return [
       localDateOf(child.last_edits?.watch?.updated_at ?? ''),
       localDateOf(child.mastery_watch?.set_at ?? ''),
       decision?.decision === 'REASSESS' ? lastAssessedOn(child) : null,
-      isCheckedAgain ? localDateOf(isCheckedAgain.checked_at) : null,
+      checkedAgain ? localDateOf(checkedAgain.checked_at) : null,
     ];
   };
   const sent = students.filter(

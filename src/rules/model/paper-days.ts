@@ -36,11 +36,6 @@ export function isToldLater(session: Day): boolean {
   );
 }
 
-/** Whether somebody told on the day itself who came. */
-export function isToldOnDay(session: Day): boolean {
-  return hasAnybodyCome(session) && !isToldLater(session);
-}
-
 /**
  * Whether the club meets without its laptop and types in who came days later: then a day of which nobody has told yet was
  * held, too, with its papers. Where they tell it the same evening, such a day has fallen out. Each weekday may have its

@@ -22,7 +22,7 @@ test.each([
   ['Chidi *needs help*', 'Chidi'],
   ['Chidi repeats class 2', 'Chidi'],
   ['Chidi, asthma', 'Chidi'],
-  ['Chidi repeater', 'Chidi'],
+  ['Chidi a repeater', 'Chidi'],
   ['Chidi cant read', 'Chidi'],
   ['God is good Okafor', 'God is good Okafor'],
   ['OKAFOR - Chidi', 'OKAFOR - Chidi'],

@@ -13,7 +13,7 @@ const REMARK_WORDS =
   /(?<=\S)(?<!\b(?:god|lord|jesus|christ|praise|glory))[\s,;*]+(?:cannot|can['’]?t|needs?|has|repeats?|is|very|a bit|the)\s.*$/i;
 /** What other families least need to know, also as a single word after a comma. */
 const PRIVATE_WORDS =
-  /(?<=\S)[\s,;*]+(?:asthma|sickle|epilep|diabet|autis|deaf|blind|hiv\b|orphan|repeater)\p{L}*.*$/iu;
+  /(?<=\S)[\s,;*]+(?:an?\s+)?(?:asthma|sickle|epilep|diabet|autis|deaf|blind|hiv\b|orphan|repeater)\p{L}*.*$/iu;
 const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
 
 /**

@@ -21,7 +21,7 @@ import { isTimeDrivenClubRun } from '../../course/run/plan-run.ts';
 import { hasAnybodyCome } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
-import { isToldOnDay } from '../../model/paper-days.ts';
+import { isToldLater } from '../../model/paper-days.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
 import {
   type LessonFacts,
@@ -112,6 +112,8 @@ export function withLessonsAsPrinted(
   }
   return given;
 }
+
+const isToldOnDay = (day: ClassSession) => hasAnybodyCome(day) && !isToldLater(day);
 
 /** A plan made on the day or after it says what was taught. */
 function mayFollowPapers(session: ClassSession): boolean {

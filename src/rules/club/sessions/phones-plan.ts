@@ -1,7 +1,7 @@
 import { withField } from '../../../base/fields.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { isToldOnDay } from '../../model/paper-days.ts';
+import { isToldLater } from '../../model/paper-days.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
 import { hasRunOnItsDay } from '../run/rehearsal.ts';
 
@@ -57,7 +57,7 @@ export function withoutSecondPlans<Lists extends { class_sessions: readonly Clas
       other => other.session_date === session_date && other.class_session_id !== class_session_id,
     );
   // A register typed in later tells of papers, which the laptop's plan follows.
-  const isPhonesOwn = (session: ClassSession) => isWorkedOut(session) && isToldOnDay(session);
+  const isPhonesOwn = (session: ClassSession) => isWorkedOut(session) && !isToldLater(session);
   const class_sessions = lists.class_sessions.map(session =>
     isPhonesOwn(session) && isTaughtInOther(session)
       ? withField(withoutPlan(session), 'ended_at', undefined)
