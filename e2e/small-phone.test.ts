@@ -161,9 +161,14 @@ test('a phone that darkens every page leaves this one as it was drawn', async ()
   await childSaysYes();
   await page.getByTestId('save-state').getByText('Saved', { exact: true }).waitFor();
   const draw = () => page.screenshot({ animations: 'disabled' });
+  // On a busy machine the page may still be scrolling to the card.
+  const drawStill = async (before?: Buffer): Promise<Buffer> => {
+    const drawn = await draw();
+    return before?.equals(drawn) ? drawn : drawStill(drawn);
+  };
   await page.emulateMedia({ colorScheme: 'dark' });
-  const drawn = await draw();
+  const drawn = await drawStill();
   const inspector = await page.context().newCDPSession(page);
   await inspector.send('Emulation.setAutoDarkModeOverride', { enabled: true });
-  expect(drawn.equals(await draw())).toBe(true);
+  expect(drawn.equals(await drawStill())).toBe(true);
 });
