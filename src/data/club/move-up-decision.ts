@@ -98,8 +98,10 @@ function timeOfDecision(student: Student, session: ClassSession, clock: string):
   );
   const now = held ? timeAfter(held, clock) : clock;
   // The check may come from a phone whose clock is ahead: a refusal holds until the next one.
-  const known = [student.updated_at, student.word_check?.checked_at ?? ''].sort().at(-1)!;
-  return isDayBehind(now, known) ? now : nextStamp(now, known);
+  return [student.updated_at, student.word_check?.checked_at ?? ''].reduce(
+    (at, known) => (isDayBehind(now, known) ? at : nextStamp(at, known)),
+    now,
+  );
 }
 
 /** Also after the copy of the child on the device that decided, which results don't bring along. */
