@@ -15,6 +15,7 @@ import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
 import { showSaveFailure } from '../../../shell/frame/save-failures.ts';
 import {
   addressParams,
+  href,
   openRoute,
   type QueryInit,
   rewriteAddress,
@@ -66,6 +67,10 @@ function showPage(query: QueryInit): HTMLElement {
   return mount(<PlacementRunPage />);
 }
 
+/** Waits for the move itself: the address bar is ahead of it, and an address written meanwhile would be lost. */
+const arrivedAt = (address: string) =>
+  vi.waitFor(() => expect(href(router.path, router.query)).toBe(address));
+
 /** The page goes with the lock. */
 async function lockAndUnlock(host: HTMLElement): Promise<void> {
   const { teacher_id } = session.teacher!;
@@ -112,7 +117,7 @@ test('an assessment leaves no trace until the child has answered', async () => {
   const fromBoard = showPage({ student: 'child-1', board: 'next' });
   await press('Cancel');
   await press('Stop');
-  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1&board=next'));
+  await arrivedAt('#/student?id=child-1&board=next');
   expect(childLooksOn()).toBe(true);
   render(null, fromBoard);
   showPage({ student: 'child-1' });
@@ -120,7 +125,7 @@ test('an assessment leaves no trace until the child has answered', async () => {
   await expect.element(suggestion).toHaveTextContent(/— first assessment for Ada\.$/);
   await press('Cancel');
   await press('Stop');
-  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+  await arrivedAt('#/student?id=child-1');
   expect(childLooksOn()).toBe(false);
   expect(await getStore().assessments.list()).toEqual([]);
 });
@@ -130,7 +135,7 @@ test('whoever sits there when the wrong child was picked sees no level of that c
   showPage({ student: 'child-1' });
   await press('Cancel');
   await press('Stop');
-  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+  await arrivedAt('#/student?id=child-1');
   expect(childLooksOn()).toBe(true);
 });
 
@@ -171,7 +176,7 @@ test('a child whose placement was stopped while it read gets the other form', as
   await press('Start');
   await press('Stop…');
   await press('Stop');
-  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+  await arrivedAt('#/student?id=child-1');
   render(null, host);
   showPage({ student: 'child-1' });
   await expect.element(page.getByText(/^Use Form A/)).toHaveTextContent(/Ada had Form B\.$/);
@@ -724,7 +729,7 @@ test('Back closes the card that the child holds, and only the next one leaves th
   await vi.waitFor(() => expect(history.state?.isChildCard).toBeUndefined());
   expect(location.hash).toBe('#/assess?id=placement-1');
   history.back();
-  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+  await arrivedAt('#/student?id=child-1');
 });
 
 test('a start that is tapped again on a slow phone marks no word wrong', async () => {
