@@ -152,10 +152,22 @@ test.each([
   },
 );
 
-test('a made-up word with a sound that was never taught is left out, wrong or not reached', () => {
+test('whoever reaches few made-up words does not pass because some of them were never taught', () => {
   const blending = { part: 'subtest3_blend', untaught: [5, 8, 10, 11, 12, 13] } as const;
   expect(score({ ...blending, responses: marked(5, 1, 15) }).nonword_pct).toBeUndefined();
-  expect(score({ ...blending, responses: marked(10, 0, 15) }).nonword_pct).toBe(83);
+  expect(score({ ...blending, responses: marked(10, 0, 15) }).nonword_pct).toBe(50);
+  const wordCheck = {
+    part: 'subtest3_blend',
+    purpose: 'MOVE_UP_CHECK',
+    untaught: [0, 1, 5, 6, 7, 9],
+    elapsed_sec: 30,
+  } as const;
+  const [wrong, right, missed] = [false, true, null];
+  const five = [wrong, wrong, right, right, right];
+  const slow = score({ ...wordCheck, responses: [...five, ...Array(5).fill(missed)] });
+  expect(slow).toMatchObject({ nonword_pct: 50, status: 'GAP' });
+  const eight = [...five, wrong, wrong, wrong];
+  expect(score({ ...wordCheck, responses: [...eight, missed, missed] }).nonword_pct).toBe(80);
 });
 
 test('retelling the story well makes up for no question', () => {

@@ -51,13 +51,15 @@ function partFigures(input: PartToScore): PartFigures {
       return { score, status: band(score, part === 'subtest1_letters' ? letters : sounds) };
     }
     case 'subtest3_blend': {
-      const left_out = (input.untaught ?? []).filter(index => responses[index] !== true);
+      const left_out = (input.untaught ?? []).filter(index => responses[index] === false);
       const countedWords = countedResponses({ responses, left_out });
       // The words left out took their share of the time.
       const share = reachedCount(countedWords) / Math.max(1, reachedCount(responses));
       const counted = { ...input, responses: countedWords, elapsed_sec: elapsed_sec * share };
       return {
-        ...(input.purpose === 'MOVE_UP_CHECK' ? nonwordFigures(counted) : blendFigures(counted)),
+        ...(input.purpose === 'MOVE_UP_CHECK'
+          ? nonwordFigures(counted, left_out.length)
+          : blendFigures(counted, left_out.length)),
         ...(left_out.length > 0 && { left_out }),
       };
     }
@@ -75,11 +77,14 @@ function partFigures(input: PartToScore): PartFigures {
   }
 }
 
-function blendFigures({ responses, elapsed_sec, early_stop }: PartToScore): PartFigures {
+function blendFigures(
+  { responses, elapsed_sec, early_stop }: PartToScore,
+  leftOut: number,
+): PartFigures {
   const { nonword_pct_min, mastered_nonword_pct, mastered_per_min } = SKILL_CHECK_THRESHOLDS.blend;
   const nonwords = responses.slice(REAL_WORDS);
   const real_correct = rightCount(responses.slice(0, REAL_WORDS));
-  const nonword_pct = percent(rightCount(nonwords), nonwords.length);
+  const nonword_pct = nonwordPercent(nonwords, leftOut);
   const score = perMinute(rightCount(responses), elapsed_sec);
   const isMastered = nonword_pct >= mastered_nonword_pct && score >= mastered_per_min;
   const status = nonword_pct < nonword_pct_min ? 'GAP' : isMastered ? 'MASTERED' : 'DEVELOPING';
@@ -98,12 +103,18 @@ export function passesNonwordCheck(blend: SkillCheckPartResult): boolean {
   );
 }
 
-function nonwordFigures({ responses, elapsed_sec }: PartToScore): PartFigures {
+/** Words left out were reached, too: whoever reads few words in the time doesn't pass by those alone. */
+function nonwordPercent(counted: Responses, leftOut: number): number {
+  const reached = reachedCount(counted);
+  const all = counted.length + leftOut;
+  return percent(rightCount(counted) * (reached + leftOut), reached * all);
+}
+
+function nonwordFigures({ responses, elapsed_sec }: PartToScore, leftOut: number): PartFigures {
   const { mastered_pct: mastered, pass_pct: developing } = SKILL_CHECK_THRESHOLDS.nonword_check;
-  const right = rightCount(responses);
-  const nonword_pct = percent(right, responses.length);
+  const nonword_pct = nonwordPercent(responses, leftOut);
   return {
-    score: perMinute(right, elapsed_sec),
+    score: perMinute(rightCount(responses), elapsed_sec),
     status: band(nonword_pct, { mastered, developing }),
     nonword_pct,
     variant: 'NONWORDS_30S',
