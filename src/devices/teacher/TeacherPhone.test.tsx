@@ -64,7 +64,7 @@ afterEach(() => {
 
 async function open(path: string, query?: QueryInit): Promise<void> {
   openRoute(path, query);
-  await vi.waitUntil(() => router.path === path);
+  await expect.poll(() => router.path).toBe(path);
   mount(<TeacherPhone />);
 }
 
@@ -428,7 +428,7 @@ test.each([
 
   const read = vi.spyOn(getStore().liveObservations, 'query');
   const shown = keptDraft(session_id);
-  await vi.waitUntil(() => read.mock.results.length > 0);
+  await expect.poll(() => read).toHaveReturned();
   await read.mock.results[0]!.value;
   await new Promise(resolve => setTimeout(resolve));
   expect(shown.value.childIds).toEqual(begun);
@@ -754,6 +754,21 @@ test('a Sync says when the laptop’s list lacks today’s check-in, or has only
   expect(await answerTo({ ...today, attendance_records: justNow })).toContain(
     'Check-in was still going on: tap Sync again when it is done.',
   );
+});
+
+test('a Sync says when the laptop’s list was made before it heard of a day that only this phone held', async () => {
+  const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+  const [heard, unheard] = [heldOn(daysAgo(7), 'a'), heldOn(daysAgo(6), 'a')];
+  const answerTo = async (...class_sessions: ClassSession[]) => {
+    const list = { ...aBundle({ class_sessions }, 'ROSTER'), created_at: nowIso() };
+    const file = await encryptBundleFile(list, session.cohort!.transfer_secret);
+    return wifiJob(session.cohort!, () => {}).onList(await packTextOf(file));
+  };
+  await getStore().classSessions.put(unheard);
+  await open('/teacher/sync');
+  const toWait = `before this phone’s session of ${formatSessionDate(unheard.session_date)} was merged`;
+  expect(await answerTo(heard)).toContain(toWait);
+  expect(await answerTo(heard, unheard)).not.toContain('Tap Sync again');
 });
 
 test('a phone that has checked in all children of the weekday is not sent for the laptop’s check-in', async () => {
