@@ -69,6 +69,24 @@ test.each(['none', 'no file'])(
   },
 );
 
+// Of a write that it breaks off, Chromium may say no more than "Unknown error".
+test.each(['QuotaExceededError', 'UnknownError'])('a full disk is named: %s', async told => {
+  const { store } = await memoryStore();
+  roomWorker(() => 'none');
+  const put = IDBObjectStore.prototype.put;
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (
+    this: IDBObjectStore,
+    ...args
+  ) {
+    const request = put.apply(this, args);
+    const { transaction } = this as unknown as { transaction: { _abort(reason: string): void } };
+    transaction._abort(told);
+    return request;
+  });
+  await expect(store.students.put(aChild())).rejects.toMatchObject({ name: 'QuotaExceededError' });
+  expect(await store.students.list()).toEqual([]);
+});
+
 test('a browser that never tells whether there is room holds no write up for long', async () => {
   const { store } = await memoryStore();
   roomWorker(() => null);
@@ -79,22 +97,6 @@ test('a browser that never tells whether there is room holds no write up for lon
   vi.useRealTimers();
   await stored;
   expect(await store.meta('key')).toBe('value');
-});
-
-test('a write that the browser breaks off fails with the reason, not with the break', async () => {
-  const { store } = await memoryStore();
-  const put = IDBObjectStore.prototype.put;
-  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (
-    this: IDBObjectStore,
-    ...args
-  ) {
-    const request = put.apply(this, args);
-    const { transaction } = this as unknown as { transaction: { _abort(reason: string): void } };
-    transaction._abort('QuotaExceededError');
-    return request;
-  });
-  await expect(store.students.put(aChild())).rejects.toMatchObject({ name: 'QuotaExceededError' });
-  expect(await store.students.list()).toEqual([]);
 });
 
 test('data that was replaced while the connection was cut is not written with the old key', async () => {

@@ -76,6 +76,8 @@ export class SmallDatabase<Schema = unknown> {
     try {
       return await work(await connection);
     } catch (error) {
+      // All that Chromium says of a full disk may be "Internal error" or "Unknown error".
+      if (isUnexplained(error)) await requireRoom();
       if (!isClosed(error)) throw error;
       // The browser closed the connection without an event. No transaction has begun, so a retry is safe.
       this.#forget(connection);
@@ -120,8 +122,6 @@ export class SmallDatabase<Schema = unknown> {
         database => database.close(),
         () => undefined,
       );
-      // All that Chromium says of a full disk here is "Internal error".
-      if (error instanceof DOMException && error.name === 'UnknownError') await requireRoom();
       throw error;
     }
   }
@@ -184,6 +184,10 @@ function startPatience() {
 /** Why a write failed: its requests only say that the transaction was aborted. */
 export function causeOf(error: unknown, { error: cause }: { error: DOMException | null }): unknown {
   return error instanceof DOMException && error.name === 'AbortError' ? (cause ?? error) : error;
+}
+
+function isUnexplained(error: unknown): boolean {
+  return error instanceof DOMException && error.name === 'UnknownError';
 }
 
 function isClosed(error: unknown): boolean {

@@ -117,7 +117,7 @@ export function HomePlayPage() {
               />
             )
           )}
-          <Practice practice={practice} day={day} />
+          <Practice practice={practice} day={day} plans={plans} />
         </>
       ) : (
         <Opening failure={records.failure ?? practice.loadFailure.value} />

@@ -1,4 +1,5 @@
 import { homeStore } from '../../data/home/home-store.ts';
+import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { isEarlierPractice } from '../../rules/home/phone-plans.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -12,8 +13,15 @@ const HOME_REST_LINE = {
   needs_review: true,
 } as const;
 
+interface PracticeProps {
+  practice: DayPractice;
+  day: OpenDay;
+  /** All that the phone keeps. */
+  plans: readonly HomePlan[];
+}
+
 /** Today's goal, and under it the gates or what follows them. */
-export function Practice({ practice, day }: { practice: DayPractice; day: OpenDay }) {
+export function Practice({ practice, day, plans }: PracticeProps) {
   const unkept = homeStore.unkept.value;
   const failure = practice.saveFailure.value;
   const notice = unkept
@@ -27,7 +35,7 @@ export function Practice({ practice, day }: { practice: DayPractice; day: OpenDa
           {notice}
         </Alert>
       )}
-      {!notice && isEarlierPractice(day.plan, day.date) && (
+      {!notice && isEarlierPractice(day.plan, plans, day.date) && (
         <Alert tone="careful" data-testid="home-earlier">
           This practice is from an earlier week. For the newest, open the teacher’s latest message.
         </Alert>

@@ -17,11 +17,17 @@ const lastWeek = aPlan('B1', [2], ['L02']);
 const sister = aPlan('INT', [2, 3], ['L02', 'L03']);
 const thisWeek = aPlan('B2', [2, 3], ['L02', 'L03']);
 
-test('nobody is asked about a class that the child left, unless it was chosen again', () => {
+test('nobody is asked about a class that the child left, and its last link is an earlier practice', () => {
   const left = aPlan('B1', [1], ['L01']);
   const plans = [left, thisWeek, sister];
   expect(plansInUse(plans, thisWeek)).toEqual([thisWeek, sister]);
+  // Its link was opened again.
   expect(plansInUse(plans, left)).toEqual(plans);
+  expect(plans.map(plan => isEarlierPractice(plan, plans, '2026-01-20'))).toEqual([
+    true,
+    false,
+    false,
+  ]);
 });
 
 test.each([
@@ -40,5 +46,6 @@ test.each([
   ['the newest link, late in a week without a club', [2, 3], '2026-01-28', false],
   ['the first link of a new club year', [23, 24, 1], '2026-01-17', false],
 ])('%s (weeks %j, on %s) is an earlier practice: %s', (_, weeks, today, isEarlier) => {
-  expect(isEarlierPractice(aPlan('B1', weeks, ['L02']), today)).toBe(isEarlier);
+  const plan = aPlan('B1', weeks, ['L02']);
+  expect(isEarlierPractice(plan, [plan], today)).toBe(isEarlier);
 });

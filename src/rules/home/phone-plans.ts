@@ -11,22 +11,27 @@ export const WEEKS_KEPT = 8;
 
 const issueDay = ({ payload }: HomePlan) => dayNumberOf(payload.issued_on);
 
+const isLeft = (plan: HomePlan, plans: readonly HomePlan[]) =>
+  Math.max(...plans.map(issueDay)) - issueDay(plan) >= LEFT_CLASS_DAYS;
+
 /** Among whom a phone asks who is practising. A class that the child has left comes only by "Switch". */
 export function plansInUse(plans: readonly HomePlan[], current: HomePlan): HomePlan[] {
-  const newest = Math.max(...plans.map(issueDay));
-  return plans.filter(
-    plan => plan.level === current.level || newest - issueDay(plan) < LEFT_CLASS_DAYS,
-  );
+  return plans.filter(plan => plan.level === current.level || !isLeft(plan, plans));
 }
 
 /**
- * Whether the link opened last is older than one opened before: the teacher's messages look alike. In a new club
- * year the weeks begin again, but not with an old link.
+ * Whether the link opened last is older than one opened before, of its class or of the child's next one: the teacher's
+ * messages look alike. In a new club year the weeks begin again, but not with an old link.
  */
-export function isEarlierPractice({ weeks, payload }: HomePlan, today: string): boolean {
+export function isEarlierPractice(
+  plan: HomePlan,
+  plans: readonly HomePlan[],
+  today: string,
+): boolean {
+  const { weeks, payload } = plan;
   const isOfThisYear = (week: number) => week - payload.week <= WEEKS_KEPT;
   const isReplaced = weeks.some(week => week > payload.week && isOfThisYear(week));
-  return isReplaced && isOldPractice(payload.issued_on, today);
+  return isLeft(plan, plans) || (isReplaced && isOldPractice(payload.issued_on, today));
 }
 
 /**

@@ -6,6 +6,7 @@ import type { ClassSession } from '../../../model/class-session.ts';
 import { weekNumberOf } from '../../../model/club-weeks.ts';
 import { sessionLabel } from '../../../model/session-label.ts';
 import { returneesAt, statusesAt } from '../../figures/attendance-index.ts';
+import { clubDays } from '../../sessions/club-days.ts';
 import { isNewcomer } from '../../sessions/first-time.ts';
 import type { FollowUp, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
@@ -16,7 +17,7 @@ export function absentFollowUps({ roster, sessions, aboutChild }: FollowUpSettin
   const missing = new Map(
     absenceFollowUps(roster, sessions).map(child => [child.student_id, child]),
   );
-  const byDate = oldestFirst(sessions);
+  const byDate = daysInOrder(sessions);
   const open = roster
     .flatMap(child => missing.get(child.student_id) ?? [])
     .map((child): FollowUp => {
@@ -39,7 +40,7 @@ export function returneeFollowUps(setting: FollowUpSetting): FollowUps {
   const { roster, sessions, today, cohortStart, isInCycle, aboutChild } = setting;
   const lastWeek = weekNumberOf(today, cohortStart) - 1;
   const isRecent = (session: ClassSession) => session.week_number >= lastWeek;
-  const held = oldestFirst(sessions).filter(
+  const held = daysInOrder(sessions).filter(
     session =>
       session.session_date <= today && (isRecent(session) || isInCycle(session.week_number)),
   );
@@ -62,6 +63,7 @@ export function returneeFollowUps(setting: FollowUpSetting): FollowUps {
   return found;
 }
 
-function oldestFirst(sessions: readonly ClassSession[]): ClassSession[] {
-  return [...sessions].sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
+/** The oldest first. Of two devices' sessions for one day, each may have marked a child differently. */
+function daysInOrder(sessions: readonly ClassSession[]): ClassSession[] {
+  return [...clubDays(sessions)].sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
 }
