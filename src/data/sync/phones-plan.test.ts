@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
+import { lessonOfClassOnDay, storyOfSession } from '../../rules/club/classes/session-lessons.ts';
+import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Store } from '../../store/store.ts';
 import { aClass, aClub, marks } from '../../testing/club/club.ts';
@@ -8,7 +10,7 @@ import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { merge } from '../../testing/sync/stored-club.ts';
 import { deleteSession } from '../club/delete-session.ts';
-import { endRun, followTaughtDays, updatePlan } from '../club/run-writes.ts';
+import { endRun, followTaughtDays, updatePlan, updateRun } from '../club/run-writes.ts';
 import { updateSession } from '../club/update-session.ts';
 import { buildBundle } from './bundles.ts';
 
@@ -50,6 +52,12 @@ async function nextLesson(store: Store) {
   return lessonOfClassOnDay(facts, classOfTeam(aClass()), sessionOfWeek(4))?.lesson;
 }
 
+async function nextStory(store: Store) {
+  const facts = { config: aClub().config, sessions: await store.classSessions.list() };
+  const classes = planClassesOf({ teams: [aClass()], students: [] });
+  return storyOfSession(facts, classes, sessionOfWeek(4)).lesson;
+}
+
 const resultsOf = (store: Store) => buildBundle(aClub(), 'RESULTS_SUMMARY', null, store);
 
 test.each([true, false])(
@@ -69,6 +77,49 @@ test.each([true, false])(
     await merge(phone('2026-01-31T08:02'), next);
     for (const device of [laptop, phone]) {
       expect(await nextLesson(device('2026-01-31T08:03'))).toBe('L03');
+    }
+  },
+);
+
+test.each([
+  ['“Use this phone”', 'at once'],
+  ['“Use this phone”', 'later'],
+  ['“End session”', 'at once'],
+])(
+  'nobody misses a lesson or a story where a phone used its own session beside the laptop’s, not knowing that the Saturday before fell out: %s, sent %s',
+  async (use, sent) => {
+    const [laptop, phone] = [await aDevice(false), await aDevice(true)];
+    const end = (day: ClassSession) => ({ ...day, ended_at: `${day.session_date}T11:00:00.000Z` });
+    for (const day of HELD.slice(0, 2)) {
+      const store = laptop(`${day.session_date}T12:00`);
+      await store.classSessions.put(day);
+      await endRun(day, end, store);
+    }
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop('2026-01-19T10:01'));
+    await merge(phone('2026-01-19T10:02'), list);
+    await deleteSession(HELD[1]!, laptop('2026-01-23T10:00'));
+
+    const held = sessionOfWeek(3, CAME, { created_at: '2026-01-24T08:00:00.000Z' });
+    const own = { ...held, class_session_id: 'own' };
+    await laptop('2026-01-24T09:00').classSessions.put({ ...held, on_laptop: true });
+    await phone('2026-01-24T09:00').classSessions.put(own);
+    const timeline_run = startRun('CLUB_120', '2026-01-24T09:10:00.000Z');
+    const run = (day: ClassSession) => ({ ...day, timeline_run });
+    if (use === '“End session”') await endRun(own, end, phone('2026-01-24T12:00'));
+    else await updateRun('own', run, phone('2026-01-24T09:10'));
+
+    const sync = async (time: string) => {
+      await merge(laptop(time), await resultsOf(phone(time)), undefined, true);
+      await followTaughtDays('club-1', {}, laptop(time));
+      await merge(phone(time), await buildBundle(aClub(), 'ROSTER', null, laptop(time)));
+    };
+    if (sent === 'at once') await sync('2026-01-24T12:30');
+    await followTaughtDays('club-1', {}, laptop('2026-01-26T08:00'));
+    await sync('2026-01-30T08:00');
+    for (const device of [laptop, phone]) {
+      const store = device('2026-01-30T09:00');
+      expect([await nextLesson(store), await nextStory(store)]).toEqual(['L03', 'L03']);
+      expect((await store.classSessions.get('own'))!.attendance_records).toHaveLength(1);
     }
   },
 );

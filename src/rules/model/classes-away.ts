@@ -1,4 +1,4 @@
-import { isPresent } from './attendance-weeks.ts';
+import { attendanceOfWeek } from './attendance-weeks.ts';
 import { hasAnybodyCome, hasDayFallenOut, hasFallenOut, type MarkedSession } from './check-in.ts';
 import type { ClassSession } from './class-session.ts';
 
@@ -12,9 +12,10 @@ export function wasClassAway(sessions: readonly MarkedSession[], classKey: strin
   const noted = sessions.flatMap(({ attendance_records = [] }) =>
     attendance_records.filter(({ classes_away }) => classes_away?.class_keys.includes(classKey)),
   );
-  const hasCome = (id: string) =>
-    sessions.some(({ attendance_records = [] }) => isPresent(id, { attendance_records }));
-  return noted.length > 0 && !noted.some(mark => mark.classes_away!.student_ids.some(hasCome));
+  if (noted.length === 0) return false;
+  const marks = attendanceOfWeek(sessions.map(day => ({ attendance_records: [], ...day })));
+  const hasCome = (id: string) => marks.get(id) === 'P';
+  return !noted.some(mark => mark.classes_away!.student_ids.some(hasCome));
 }
 
 /**

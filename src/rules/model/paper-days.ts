@@ -9,7 +9,7 @@ import {
 } from './check-in.ts';
 import { daysOfTheseChildren } from './childrens-days.ts';
 import type { ClassSession } from './class-session.ts';
-import { countsAsHeld, type SessionUse } from './used-session.ts';
+import { countsAsHeld, type SessionUse, withoutSessionsBesideLaptop } from './used-session.ts';
 
 type Day = SessionUse & MarkedSession;
 type ClubDay = Day & Pick<ClassSession, 'week_number'>;
@@ -120,7 +120,7 @@ export function daysTaughtUnplanned<S extends ClubDay>(
   // As a rule there are none, and to ask a year of marks when each was made takes long.
   if (checkedIn.length + onPaper.length === 0) return [];
   const held = past.filter(countsAsHeld);
-  const withPlan = held.filter(session => session.club_plan);
+  const withPlan = withoutSessionsBesideLaptop(held).filter(session => session.club_plan);
   const planned = withPlan.filter(
     session => !isTypedInLater(session) || wasFollowed(session, withPlan),
   );

@@ -1,12 +1,13 @@
 import { localDateOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
-import { hasDayFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
+import { hasAnybodyCome, hasDayFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
 
 export interface SessionUse {
   ended_at?: string | null;
   club_plan?: unknown;
   planned_at?: string;
   timeline_run?: unknown;
+  on_laptop?: true;
 }
 
 /** Whether anybody has planned the session, run it or ended it. */
@@ -20,6 +21,15 @@ export function withoutSecondSessions<S extends SessionUse & { readonly session_
 ): readonly S[] {
   const usedDays = new Set(sessions.filter(isUsed).map(({ session_date }) => session_date));
   return sessions.filter(session => isUsed(session) || !usedDays.has(session.session_date));
+}
+
+/** Leaves out what phones made for a day that the laptop held, too: they may not have heard of the days before. */
+export function withoutSessionsBesideLaptop<S extends SessionUse & MarkedSession>(
+  sessions: readonly S[],
+): readonly S[] {
+  const onLaptop = sessions.filter(day => day.on_laptop && (isUsed(day) || hasAnybodyCome(day)));
+  const dates = new Set(onLaptop.map(({ session_date }) => session_date));
+  return sessions.filter(day => day.on_laptop || !dates.has(day.session_date));
 }
 
 /**
@@ -41,7 +51,7 @@ export function wasAnyHeldBefore(
 /** Those that count as held, each day once. Its marks may be in another session than its plan. */
 export function heldDays<S extends SessionUse & MarkedSession>(sessions: readonly S[]): S[] {
   const days = groupedBy(sessions, ({ session_date }) => session_date);
-  return withoutSecondSessions(sessions).filter(session =>
+  return withoutSecondSessions(withoutSessionsBesideLaptop(sessions)).filter(session =>
     wasHeld(session, days.get(session.session_date)!),
   );
 }

@@ -420,6 +420,10 @@ test('a class that came to one of a day’s two rooms has not had the lesson of 
   expect(nextAfter(ofSunrise, ofMoon)).toEqual(['A L04', 'A L05']);
   // A helper's phone held its room without a plan: that one went by the other's.
   expect(nextAfter(ofMoon, unplanned)).toEqual(['A L05', 'A L05']);
+  // Its "All present" gives way to an absence that was marked by name, as within one session.
+  const allPresent = marks({ ada: 'P', obi: 'P' }, '2025-01-17');
+  const ofAll = { ...unplanned, attendance_records: allPresent };
+  expect(nextAfter(ofMoon, ofAll)).toEqual(nextAfter(ofMoon));
 });
 
 test('on a day on which “everyone else” was absent and nobody came, a level without children waits, too', () => {

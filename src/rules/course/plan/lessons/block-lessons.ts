@@ -42,7 +42,7 @@ export interface LessonRef {
 
 export type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from' | 'is_empty'>;
 type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'> &
-  Partial<Pick<ClassSession, 'attendance_records' | 'timeline_run'>>;
+  Partial<Pick<ClassSession, 'attendance_records' | 'timeline_run' | 'on_laptop'>>;
 type WeekSession = PlannedSession &
   Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'> &
   Partial<Pick<ClassSession, 'mode'>>;
@@ -206,17 +206,25 @@ export function hasMissed(
   );
 }
 
-/** Whether the class came to another session of the day than this one. Without a plan, that one went by this one's. */
-function isAwayFromOne(
+/**
+ * Whether the class was taught in another session of the day than this one: it came only there, or that one is the laptop's,
+ * and the phone that made this one may not have heard of the days before. A lesson that somebody picked here stands. Without
+ * a plan, a session went by the other one's.
+ */
+function isTaughtInOther(
   session: PlannedSession,
   ofDay: readonly PlannedSession[],
-  classKey: string,
+  { key, level }: Pick<ClassKey, 'key' | 'level'>,
 ): boolean {
-  const planned = ofDay.filter(other => other === session || other.club_plan);
-  return (
-    planned.length > 1 && wasClassAway([session], classKey) && !wasClassAway(planned, classKey)
-  );
+  const others = ofDay.filter(other => other !== session && other.club_plan);
+  if (others.length === 0) return false;
+  if (wasClassAway([session], key)) return !wasClassAway([session, ...others], key);
+  const { club_plan: plan, on_laptop } = session;
+  if (on_laptop || (plan && lessonsMet(plan, key, level).own.some(isPicked))) return false;
+  return others.some(other => other.on_laptop && !wasClassAway([other], key));
 }
+
+const isPicked = ({ suggested }: PlannedLesson) => !suggested;
 
 /**
  * What the class had on the last day. Where a device gave it an old lesson once more, because it hadn't heard of the
@@ -232,6 +240,7 @@ function lastTaught<S extends PlannedSession>(
   let lastHeard: readonly LessonRef[] | null = null;
   let furthest: { session: S; taught: readonly LessonRef[] } | null = null;
   const days = new Set<string>();
+  const cls = { key: classKey, level };
   const metIn = (session: S): Pick<LessonsMet, 'own' | 'heard'> => {
     const unplanned = ofOldRun?.(session);
     if (unplanned) return { own: [unplanned], heard: [] };
@@ -245,21 +254,21 @@ function lastTaught<S extends PlannedSession>(
     if (own.length === 0 && (furthest || heard.length === 0)) continue;
     const ofDay = sameDay(newestFirst, session);
     // In two rooms each has its own session, and what the class was away from there it has not had.
-    if (isAwayFromOne(session, ofDay, classKey)) continue;
+    if (isTaughtInOther(session, ofDay, cls)) continue;
     const taught = ofDay.flatMap(other => {
       if (other === session) return own;
-      return isAwayFromOne(other, ofDay, classKey) ? [] : metIn(other).own;
+      return isTaughtInOther(other, ofDay, cls) ? [] : metIn(other).own;
     });
     const isFurthest =
       own.length > 0 && (!furthest || isSoonAfter(furthestOf(taught), furthestOf(furthest.taught)));
-    const isPicked = !taught.every(({ suggested }) => suggested);
+    const isAnyPicked = taught.some(isPicked);
     // Going through a large club's register takes long, and most days before the last change nothing.
-    const matters = isFurthest || isPicked || !furthest;
+    const matters = isFurthest || isAnyPicked || !furthest;
     if (matters && hasMissed(session, ofDay, classKey)) continue;
     if (own.length > 0) {
       if (isFurthest) furthest = { session, taught };
       days.add(session.session_date);
-      if (days.size > MOST_UNHEARD_DAYS || isPicked) break;
+      if (days.size > MOST_UNHEARD_DAYS || isAnyPicked) break;
     }
     if (heard.length > 0) lastHeard ??= heard;
   }
@@ -721,8 +730,9 @@ export function classLessonForWeek({
       planLessonsOfClass(club_plan, cls.key, cls.level).lessons.length > 0);
   const last = ofWeek.findLast(teaches) ?? ofWeek.at(-1);
   if (!last) return calendarLessonRef(config, week, cls.level, pack);
-  const taken = sameDay(ofWeek, last)
-    .filter(session => session === last || teaches(session))
+  const ofDay = sameDay(ofWeek, last).filter(session => session === last || teaches(session));
+  const taken = ofDay
+    .filter(session => !isTaughtInOther(session, ofDay, cls))
     .flatMap(session => lessonInSession({ config, session, cls, pack, sessions }) ?? []);
   return taken.length > 0 ? furthestOf(taken) : null;
 }
