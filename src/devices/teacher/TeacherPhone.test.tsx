@@ -21,6 +21,7 @@ import { session } from '../../shell/session/session.ts';
 import { sealSecret } from '../../store/secrets.ts';
 import { getStore } from '../../store/store.ts';
 import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
@@ -63,8 +64,7 @@ afterEach(() => {
 });
 
 async function open(path: string, query?: QueryInit): Promise<void> {
-  openRoute(path, query);
-  await expect.poll(() => router.path).toBe(path);
+  await arriveAt(path, query);
   mount(<TeacherPhone />);
 }
 
@@ -659,7 +659,8 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   await shows('sync-done', 'The file is ready.');
   expect(await notesIn(saved[0]!)).toBe(3);
   await press('Back');
-  await shows('sync-waiting', 'No results since the last Sync or file.');
+  const uncopied = 'The file may still be only on this device.';
+  await shows('sync-waiting', `No results since the last Sync or file. ${uncopied}`);
   expect(Object.fromEntries((await exportsLogged()).map(e => [e.action, e.details]))).toEqual({
     EXPORT_QR: { kind: 'RESULTS_SUMMARY', week: 2 },
     EXPORT_FILE: { kind: 'RESULTS_SUMMARY', week: null, shared: false },
@@ -767,8 +768,9 @@ test('a Sync says when the laptop’s list was made before it heard of a day tha
   await getStore().classSessions.put(unheard);
   await open('/teacher/sync');
   const toWait = `before this phone’s session of ${formatSessionDate(unheard.session_date)} was merged`;
-  expect(await answerTo(heard)).toContain(toWait);
-  expect(await answerTo(heard, unheard)).not.toContain('Tap Sync again');
+  // On the page of the check-in the laptop merges nothing, however often the phone syncs.
+  expect(await answerTo(heard)).toContain(`${toWait}. Open the Dashboard on the laptop`);
+  expect(await answerTo(heard, unheard)).not.toContain('tap Sync again');
 });
 
 test('a phone that has checked in all children of the weekday is not sent for the laptop’s check-in', async () => {

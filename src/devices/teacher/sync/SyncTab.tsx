@@ -2,6 +2,7 @@ import { useLayoutEffect } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import {
   listChangesOnlyHere,
+  resultsAtRisk,
   tablesToSend,
   weeksOnlyHere,
 } from '../../../data/sync/phones/unsent-results.ts';
@@ -85,7 +86,10 @@ function ChooseWay(props: ChooseWayProps) {
   const { club, classSession, data, records, sending, listChanges } = props;
   const { observations, placements, device_id } = data;
   const isClubLaptop = !isTouchDevice() && !followsAnotherDevice(deviceInClub(club, data));
-  const waiting = useRecords(tablesToSend, []);
+  const waiting = useRecords(async () => {
+    const [tables, atRisk] = await Promise.all([tablesToSend(), resultsAtRisk()]);
+    return toSendText(tables, atRisk.length > 0);
+  }, []);
   const weeks = useRecords(async () => (isClubLaptop ? [] : weeksOnlyHere()), [isClubLaptop]);
   // What comes later would move the buttons under a finger.
   const areResultsRead = placements || records.failure;
@@ -105,7 +109,7 @@ function ChooseWay(props: ChooseWayProps) {
             <span data-testid="sync-today">
               {notesTodayText(observations, device_id, localDate())}
             </span>{' '}
-            {waiting.value && <span data-testid="sync-waiting">{toSendText(waiting.value)}</span>}
+            {waiting.value && <span data-testid="sync-waiting">{waiting.value}</span>}
           </p>
           <p class="muted" data-testid="sync-others">
             From the laptop, other phones hear only of the checks you ask for. They get your notes

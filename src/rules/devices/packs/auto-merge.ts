@@ -66,7 +66,9 @@ export function listSyncedText(
     outcome.push(`The laptop made it on ${formatSessionDate(madeOn)}. For a newer one, ${toRenew}`);
   } else if (lacksDay) {
     const day = formatSessionDate(lacksDay);
-    outcome.push(`It was made before this phone’s session of ${day} was merged. Tap Sync again.`);
+    outcome.push(
+      `It was made before this phone’s session of ${day} was merged. Open the Dashboard on the laptop, then tap Sync again.`,
+    );
   } else if (lacksCheckIn) {
     outcome.push(`It has no check-in of today. If the laptop has one by now, ${toRenew}`);
   } else if (isMidCheckIn) {

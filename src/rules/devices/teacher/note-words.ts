@@ -77,13 +77,16 @@ const RESULT_WORDS = {
   bookLoans: 'book loan',
 } as const;
 
-/** By the table or the mark of each result that waits. */
-export function toSendText(waiting: readonly (keyof typeof RESULT_WORDS)[]): string {
+/** By the table or the mark of each result that waits. A file that was saved here may never have reached the laptop. */
+export function toSendText(
+  waiting: readonly (keyof typeof RESULT_WORDS)[],
+  isFileUncopied = false,
+): string {
   const counts = Object.entries(RESULT_WORDS).flatMap(([table, word]) => {
     const count = waiting.filter(name => name === table).length;
     return count > 0 ? [countText(count, word)] : [];
   });
-  return counts.length > 0
-    ? `Still to send: ${listText(counts)}.`
-    : 'No results since the last Sync or file.';
+  if (counts.length > 0) return `Still to send: ${listText(counts)}.`;
+  const text = 'No results since the last Sync or file.';
+  return isFileUncopied ? `${text} The file may still be only on this device.` : text;
 }
