@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { noteChild } from '../../assessment/runs/result/child-looks-on.ts';
 import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { replaceRoute } from '../../shell/routing/router.ts';
 import { effectsDone, mount } from '../../testing/mount.tsx';
@@ -58,4 +59,22 @@ test('a change to a plan that was left out is told until somebody has read it', 
   await page.getByRole('button', { name: 'OK' }).click();
   await expect.poll(() => banner.textContent).toBe('');
   expect(phonesBanner.outrun).toEqual([]);
+});
+
+test('what it says of single children waits where a family or the next child looks on', async () => {
+  const words = 'Kemi was placed on two devices.';
+  Object.assign(phonesBanner, { merged: true, outrun: [words] });
+  const banner = mount(<PhonesBanner />);
+  const saysIt = (isSaid: boolean) =>
+    expect.poll(() => banner.textContent.includes(words)).toBe(isSaid);
+  for (const path of ['/home-hub', '/student/records']) {
+    replaceRoute(path);
+    await saysIt(false);
+    replaceRoute('/student');
+    await saysIt(true);
+  }
+  noteChild(true);
+  await saysIt(false);
+  noteChild(false);
+  await saysIt(true);
 });

@@ -1,4 +1,5 @@
 import { useEffect } from 'preact/hooks';
+import { childLooksOn } from '../../assessment/runs/result/child-looks-on.ts';
 import {
   AUTO_HINT_TEXT,
   canAutoMergeOn,
@@ -18,6 +19,8 @@ import { Icon } from '../../ui/Icon.tsx';
 import styles from './PhonesBanner.module.css';
 
 const NOTICE_MS = 20_000;
+/** Parents scan their class's code there, or read what the club keeps of their child. */
+const FAMILY_PAGES = ['/home-hub', '/student/records'];
 
 /** On the laptop: what phones have sent, and what was merged without anybody's help. */
 export function PhonesBanner() {
@@ -30,11 +33,13 @@ export function PhonesBanner() {
     return () => clearTimeout(timer);
   }, [isBrief]);
 
+  // What was left out may name a child and its level: it waits for the next page.
+  const isHidden = outrun.length > 0 && (FAMILY_PAGES.includes(router.path) || childLooksOn());
   return (
     <div>
       {/* First: where children are marked, the banners keep their room, and only its top is seen. */}
       {router.path !== '/import' && <WaitingPacks />}
-      {merged && (
+      {merged && !isHidden && (
         <div
           role="status"
           class={classNames(styles.banner, styles.merged)}
