@@ -771,6 +771,9 @@ test('a Sync says when the laptop’s list was made before it heard of a day tha
   // On the page of the check-in the laptop merges nothing, however often the phone syncs.
   expect(await answerTo(heard)).toContain(`${toWait}. Open the Dashboard on the laptop`);
   expect(await answerTo(heard, unheard)).not.toContain('tap Sync again');
+  // The laptop was there, and the classes go on from its own session of that day.
+  const ofLaptop = { ...unheard, class_session_id: 'laptop', on_laptop: true } as const;
+  expect(await answerTo(heard, ofLaptop)).not.toContain('tap Sync again');
 });
 
 test('a phone that has checked in all children of the weekday is not sent for the laptop’s check-in', async () => {

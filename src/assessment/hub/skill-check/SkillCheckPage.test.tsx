@@ -14,6 +14,7 @@ import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
+import { arriveAt } from '../../../testing/arrive.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { letPass, lookElsewhere } from '../../../testing/assessment/reading-time.ts';
@@ -38,8 +39,8 @@ beforeEach(async () => {
 });
 
 /** Shows the page at its address, as after a tap on a link or after an unlock. */
-function showPage(query: QueryInit): HTMLElement {
-  openRoute('/student/assess', query);
+async function showPage(query: QueryInit): Promise<HTMLElement> {
+  await arriveAt('/student/assess', query);
   return mount(<SkillCheckPage />);
 }
 
@@ -78,7 +79,7 @@ test('a child who reads the made-up words with the sounds it was taught may be s
   await getStore().assessments.put(
     aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
   );
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await expect
     .element(page.getByTestId('skill-title'))
     .toHaveTextContent('30-second made-up word check: Ada (Fundamental 1)');
@@ -88,7 +89,7 @@ test('a child who reads the made-up words with the sounds it was taught may be s
 
   await expect
     .element(page.getByTestId('part-view'))
-    .toHaveTextContent(/4 right, 0 wrong.*sounds of a later level count only when/);
+    .toHaveTextContent(/4 right, 0 wrong, 6 not counted.*sounds of a later level count only when/);
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
@@ -110,7 +111,7 @@ test('a phone that has the laptop’s word that a check is due sees when it is d
     todo: 'WORD_CHECK',
   } as const;
   await getStore().students.put(withKnownAdvice(child, advice));
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9);
   await seeResult();
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
@@ -120,7 +121,7 @@ test('what the next part asks for is not hidden under the head of the frame', as
   const { style } = document.documentElement;
   style.setProperty('--shell-top', '100px');
   onTestFinished(() => void style.removeProperty('--shell-top'));
-  showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
+  await showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
   mount(<div style={{ height: '100vh' }} />);
   await startReading();
   await finishReading();
@@ -133,7 +134,7 @@ test('what the next part asks for is not hidden under the head of the frame', as
 });
 
 test('a child who can’t blend gets a plan, which an adult changes', async () => {
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9, 1, 2, 4, 9);
   await expect.element(page.getByTestId('memorisation-alert')).toHaveTextContent('60%');
   await seeResult();
@@ -159,7 +160,7 @@ test.each([
 ])(
   'a check from %s that was only looked at leaves no trace, and leads back',
   async (_, query, way) => {
-    showPage({ id: 'child-1', ...query });
+    await showPage({ id: 'child-1', ...query });
     await page.getByTestId('form-select').selectOptions('C');
     await page.getByText('Choose parts').click();
     await page.getByRole('checkbox', { name: '1. Letters' }).click();
@@ -176,7 +177,7 @@ test.each([
 );
 
 test('a child whose check is stopped is thanked before the board is in sight', async () => {
-  showPage({ id: 'child-1', board: 'next' });
+  await showPage({ id: 'child-1', board: 'next' });
   await press('Start timer');
   await press('Stop…');
   await press('Stop');
@@ -185,13 +186,13 @@ test('a child whose check is stopped is thanked before the board is in sight', a
 });
 
 test('a check that another adult goes on with names that adult', async () => {
-  const first = showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  const first = await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await startReading();
   await skillCheckSaves.flush();
   render(null, first);
   const ngozi = session.teacher!.teacher_id;
   await handOver('TEACHER');
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await finishReading();
   await item(9).click();
   await press('Done with this part');
@@ -211,7 +212,7 @@ test('a part whose time ran out while the page was closed is stopped when it ope
     { type: 'MARK', index: 1, correct: false },
   ]);
   await getStore().diagnostics.put(check);
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await expect.element(page.getByText('Another skill check is not finished.')).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Read again' })).toBeVisible();
   await expect.element(page.getByTestId('skill-t')).toHaveTextContent('T = 60 s');
@@ -240,7 +241,7 @@ test('a made-up word check that goes on after the placement counts for it', asyn
   await getStore().assessments.put(
     aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
   );
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await expect
     .element(page.getByTestId('open-since'))
     .toHaveTextContent(`open since ${formatDate(lastWeek())}`);
@@ -256,7 +257,7 @@ test('whoever asked for another kind of check learns which one is still open, un
   const { device_id } = await getStore().getDevice();
   const check = aNewSkillCheck({ device_id, purpose: 'MOVE_UP_CHECK', assessed_on: localDate() });
   await getStore().diagnostics.put(check);
-  showPage({ id: 'child-1', purpose: 'ON_DEMAND', diag: check.id });
+  await showPage({ id: 'child-1', purpose: 'ON_DEMAND', diag: check.id });
   const notice = page.getByText('Another skill check is not finished.');
   await expect.element(notice).toBeVisible();
   await readPart(9, 2);
@@ -275,7 +276,7 @@ test('a check that was read to its end last week and is closed today counts for 
   ]);
   const lastRead: SkillCheckEvent = { type: 'MARK', index: 9, correct: true };
   await getStore().diagnostics.put(runSkillCheck(check, [lastRead]));
-  showPage({ id: 'child-1', diag: check.id });
+  await showPage({ id: 'child-1', diag: check.id });
   await item(8).click();
   await press('Done with this part');
   await seeResult();
@@ -287,7 +288,7 @@ test('on a laptop whose clock starts years ago a check still counts for the plac
   await getStore().assessments.put(placed);
   vi.setSystemTime('2015-01-01T10:10:00');
   onTestFinished(() => void vi.useRealTimers());
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9);
   expect(page.getByTestId('open-since').query()).toBeNull();
   await seeResult();
@@ -300,14 +301,14 @@ test('on such a laptop a check on paper is of the last club day', async () => {
   await getStore().classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
   vi.setSystemTime('2015-01-01T10:10:00');
   onTestFinished(() => void vi.useRealTimers());
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await page.getByText('Done on paper?').click();
   await expect.element(page.getByLabelText('Date on the paper')).toHaveValue('2026-01-24');
   await expect.element(page.getByText('before week 1')).not.toBeInTheDocument();
 });
 
 test('by keyboard alone: down is wrong, up takes it back', async () => {
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await press('Start timer');
   await userEvent.keyboard('{ArrowRight}{ArrowDown}{ArrowDown>4/}{ArrowLeft}{ArrowUp}');
   await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
@@ -319,7 +320,7 @@ test('by keyboard alone: down is wrong, up takes it back', async () => {
 });
 
 test('the clock of a child who reads from the device starts and ends there', async () => {
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await press('Show to child');
   const card = page.getByTestId('student-mask');
   const startOnCard = () => card.getByRole('button', { name: 'Start timer' }).click();
@@ -336,7 +337,7 @@ test('the clock of a child who reads from the device starts and ends there', asy
 });
 
 test('a child who said nothing has a gap and no right letter', async () => {
-  showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
+  await showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
   await startReading();
   letPass(61);
   await press('None');
@@ -347,7 +348,7 @@ test('a child who said nothing has a gap and no right letter', async () => {
 });
 
 test('a part that a call interrupted can be read again, and the next part doesn’t ask', async () => {
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await startReading();
   await item(2).click();
   lookElsewhere(70);
@@ -366,7 +367,7 @@ test('a part that a call interrupted can be read again, and the next part doesn�
 });
 
 test('a child whose page is open in two windows is checked in one of them', async () => {
-  const first = showPage({ id: 'child-1' });
+  const first = await showPage({ id: 'child-1' });
   await expect.element(page.getByRole('button', { name: 'Start timer' })).toBeVisible();
   const second = mount(<SkillCheckPage />);
   await expect.poll(() => first.textContent).toContain('goes on in another window');
@@ -384,7 +385,7 @@ test('what the child said is kept with the result, and its open plan follows', a
     parts: { subtest2_sounds: { wrong: [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13] } },
   });
   await getStore().diagnostics.put(check);
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   const row = page.getByTestId('misread-row').first();
   await row.getByRole('button', { name: 'Save' }).click();
   await expect.element(row).toHaveTextContent('Write what the child said or pick an error type.');
@@ -399,7 +400,7 @@ test('what the child said is kept with the result, and its open plan follows', a
 });
 
 test('what is typed beside a wrong item before the end is kept with the result', async () => {
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9, 2, 4);
   await page.getByText('After the child leaves: what did they say?').click();
   const [said, taken] = [0, 1].map(row => page.getByPlaceholder('Said…').nth(row));
@@ -434,7 +435,7 @@ async function showRunOfTwo(): Promise<void> {
   }));
   await getStore().liveObservations.putMany(notes as LiveObservation[]);
   const run = notes.map(({ id }) => id).join(',');
-  showPage({ id: 'child-1', obs: 'note-child-1', run, at: '0' });
+  await showPage({ id: 'child-1', obs: 'note-child-1', run, at: '0' });
   await expect.element(page.getByTestId('run-label')).toHaveTextContent('1 of 2');
 }
 
@@ -488,7 +489,7 @@ test.each([
   'a check settles all notes about the child, so opened from %s it holds the parts of each',
   async (_, query, usual) => {
     await askForTwoParts();
-    showPage({ id: 'child-1', ...query });
+    await showPage({ id: 'child-1', ...query });
     await expectParts(...usual, '3. Blend', '5. Understand');
   },
 );
@@ -502,12 +503,12 @@ test.each([
   const open = aNewSkillCheck({ device_id, planned_subtests, assessed_on: lastWeek() });
   await getStore().write([{ table: 'diagnostics', put: open }], { keepStamp: true });
   await askForTwoParts();
-  showPage({ id: 'child-1', ...query });
+  await showPage({ id: 'child-1', ...query });
   await expectParts('1. Letters', '3. Blend', '5. Understand');
 });
 
 test('a result that could not be stored is not shown as one; the adult finishes again', async () => {
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9);
   await skillCheckSaves.flush();
   vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new Error('The disk is full.'));
@@ -523,11 +524,11 @@ test('a result that could not be stored is not shown as one; the adult finishes 
 
 test.each([
   ['“Try again”', () => press('Try again')],
-  ['a link', (query: QueryInit) => void showPage(query)],
+  ['a link', (query: QueryInit) => showPage(query)],
 ])(
   'a result that could not be stored once its page was left is told until %s opens the check',
   async (_, openAgain) => {
-    const shown = showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+    const shown = await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
     mount(<FrameBanners PhonesBanner={null} />);
     await readPart(9);
     await skillCheckSaves.flush();
@@ -548,7 +549,8 @@ test.each([
     const { id: diag } = (await storedChecks())[0]!;
     await openAgain({ id: 'child-1', diag });
     await expect.element(failure).not.toBeInTheDocument();
-    expect([router.query.get('id'), router.query.get('diag')]).toEqual(['child-1', diag]);
+    await expect.poll(() => router.query.get('diag')).toBe(diag);
+    expect(router.query.get('id')).toBe('child-1');
   },
 );
 
@@ -560,7 +562,7 @@ test('a child who reads from this screen sees neither its level nor how it went'
       .filter(element => element.checkVisibility());
   const placed = aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } });
   await getStore().assessments.put(placed);
-  showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
+  await showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
   await expect.element(page.getByText('Start timer').first()).toBeVisible();
   expect(seen()).toEqual([]);
   await readPart(25, 3, 4);
@@ -588,7 +590,7 @@ test('a child who reads from this screen sees neither its level nor how it went'
 });
 
 test('a part cannot be finished before its last item is named', async () => {
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   const done = page.getByRole('button', { name: 'Done with this part' });
   await startReading();
   await item(0).click();
@@ -612,7 +614,7 @@ test('a part cannot be finished before its last item is named', async () => {
 });
 
 test('“Saved” goes with the tap whose mark is not stored yet', async () => {
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await press('Start timer');
   const saveState = page.getByTestId('save-state');
   await expect.element(saveState).toHaveTextContent('Saved');
@@ -623,7 +625,7 @@ test('“Saved” goes with the tap whose mark is not stored yet', async () => {
 });
 
 test('after “Restart” the keys mark from the first item', async () => {
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await press('Start timer');
   await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowUp}');
   await press('Restart');
@@ -633,7 +635,7 @@ test('after “Restart” the keys mark from the first item', async () => {
 
 test('finishing stores the last part, whose own write had failed', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   const put = vi.spyOn(getStore().diagnostics, 'put').mockRejectedValue(new Error('Disk full'));
   await readPart(9);
   await expect.element(page.getByTestId('save-state')).toHaveTextContent('Not saved!');
@@ -643,7 +645,7 @@ test('finishing stores the last part, whose own write had failed', async () => {
 });
 
 test('finishing also ends a last part that has been read, but none whose last item nobody has named', async () => {
-  showPage({ id: 'child-1', prefill: 'subtest1,subtest3' });
+  await showPage({ id: 'child-1', prefill: 'subtest1,subtest3' });
   await readPart(25);
   await startReading();
   await item(0).click();
@@ -667,7 +669,7 @@ test('finishing also ends a last part that has been read, but none whose last it
 test('a check that was never stored, nor could be stopped, is found again with its marks', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const put = vi.spyOn(getStore().diagnostics, 'put').mockRejectedValue(new Error('Disk full'));
-  const shown = showPage({ id: 'child-1' });
+  const shown = await showPage({ id: 'child-1' });
   await press('Start timer');
   await item(2).click();
   await press('Stop…');
@@ -677,7 +679,7 @@ test('a check that was never stored, nor could be stopped, is found again with i
   put.mockRestore();
 
   render(null, shown);
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await expect.element(item(2)).toHaveAttribute('data-look', 'error');
   await expect.poll(storedChecks).toMatchObject([{ status: 'IN_PROGRESS' }]);
 });
@@ -686,7 +688,7 @@ test('the way to the move-up check is in sight until a part begins', async () =>
   await getStore().assessments.put(
     aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
   );
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   const link = page.getByText('Run 30-second made-up word check');
   await expect.element(link).toBeVisible();
   await press('Start timer');
@@ -705,7 +707,7 @@ test('questions count only when each that can be asked has its answer', async ()
   const planned_subtests = ['subtest4_read', 'subtest5_understand'] as const;
   const check = aNewSkillCheck({ device_id, assessed_on: localDate(), planned_subtests });
   await getStore().diagnostics.put(runSkillCheck(check, events));
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await page.getByRole('tab', { name: '5. Understand' }).click();
   await press('Start');
 
@@ -730,7 +732,7 @@ test('questions count only when each that can be asked has its answer', async ()
 });
 
 test('a child who runs off in the middle of the questions keeps the parts before them', async () => {
-  showPage({ id: 'child-1', prefill: 'subtest1,subtest5' });
+  await showPage({ id: 'child-1', prefill: 'subtest1,subtest5' });
   await readPart(25);
   await press('Start');
   await page.getByRole('group', { name: 'Question 1', exact: true }).getByText('✓ Right').click();
@@ -746,7 +748,7 @@ test('a child who runs off in the middle of the questions keeps the parts before
 });
 
 test('a part that was left by the tabs with all its marks is kept, too', async () => {
-  showPage({ id: 'child-1', prefill: 'subtest1,subtest5' });
+  await showPage({ id: 'child-1', prefill: 'subtest1,subtest5' });
   await page.getByRole('tab', { name: '5. Understand' }).click();
   await press('Start');
   for (const answer of page.getByText('✓ Right').all()) await answer.click();
@@ -761,7 +763,7 @@ test('a part that was left by the tabs with all its marks is kept, too', async (
 
 test('no sheet is from a day to come, also after a result from a clock that was ahead', async () => {
   await getStore().students.put(aChild({ last_assessed_at: '2099-01-03T10:00:00.000Z' }));
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await page.getByText('Done on paper?').click();
   await page.getByLabelText('Date on the paper').fill('2099-01-02');
   await expect.element(page.getByText('The date cannot be after today.')).toBeVisible();
@@ -773,7 +775,7 @@ test('a sheet that is typed in already is named before it counts twice', async (
     done,
     { ...done, id: 'of-obi', student_id: 'obi', assessed_on: localDate() },
   ]);
-  showPage({ id: 'child-1', purpose: 'ON_DEMAND' });
+  await showPage({ id: 'child-1', purpose: 'ON_DEMAND' });
   await page.getByText('Done on paper?').click();
   const warning = page.getByTestId('paper-typed-in');
   await expect.element(page.getByLabelText('Date on the paper')).toBeVisible();
@@ -793,7 +795,7 @@ test('marks that are copied from paper count for the day on the paper', async ()
   const day = aClub().start_date;
   const attendance_records = marks({ obi: 'P' });
   await getStore().classSessions.put(aSession({ session_date: day, attendance_records }));
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await page.getByText('Done on paper?').click();
   const date = page.getByLabelText('Date on the paper');
   const form = page.getByTestId('paper-form');
@@ -831,7 +833,7 @@ test('marks that are typed in during the week start at the Saturday on which the
   await getStore().classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
   vi.setSystemTime('2026-01-28T18:00:00');
   onTestFinished(() => void vi.useRealTimers());
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await page.getByText('Done on paper?').click();
   await expect.element(page.getByLabelText('Date on the paper')).toHaveValue('2026-01-24');
 });
@@ -846,7 +848,7 @@ test('a check that went on on paper when the device was off takes the rest from 
   await skillCheckSaves.flush();
   render(null, before);
 
-  showPage({ id: 'child-1' });
+  await showPage({ id: 'child-1' });
   await page.getByText('The rest done on paper?').click();
   await press('Copy marks');
   await press('Mark last item');
@@ -872,7 +874,7 @@ test('who takes back that the rest was on paper leaves the parts before on their
     { type: 'FINISH_PART', at: `${lastWeek()}T09:01:10.000Z` },
   ]);
   await getStore().diagnostics.put(check);
-  showPage({ id: 'child-1', diag: check.id });
+  await showPage({ id: 'child-1', diag: check.id });
   const onPaper = page.getByText('The rest done on paper?');
   await onPaper.click();
   await expect.element(page.getByLabelText('Date on the paper')).toHaveValue(lastWeek());
@@ -892,7 +894,7 @@ test('a check under the wrong name can be taken out and put back', async () => {
   const { updated_at } = check;
   const attendance_records = marks({ 'child-1': 'P' }).map(mark => ({ ...mark, updated_at }));
   await getStore().classSessions.put(aSession({ attendance_records }));
-  showPage({ id: 'child-1', diag: check.id });
+  await showPage({ id: 'child-1', diag: check.id });
   await press('This result is wrong');
   await press('Take it out');
   await expect.element(page.getByTestId('result-removed')).toHaveTextContent('doesn’t count');
@@ -909,7 +911,7 @@ test('whoever takes out a check sees that the move up after it still stands', as
   await getStore().diagnostics.put(check);
   const group_assigned_at = `${localDate(new Date(Date.now() + 3 * 86_400_000))}T00:00:00.000Z`;
   await getStore().students.put(aChild({ current_group: 'UGO_A2', group_assigned_at }));
-  showPage({ id: 'child-1', diag: check.id });
+  await showPage({ id: 'child-1', diag: check.id });
   await press('This result is wrong');
   await press('Take it out');
   const card = page.getByTestId('result-removed');
@@ -922,7 +924,7 @@ test('a plan that was decided on in another window says so on return, and keeps 
   const plan = aPlanOf(check);
   await getStore().diagnostics.put(check);
   await getStore().nextStepPlans.put(plan);
-  showPage({ id: 'child-1', diag: check.id });
+  await showPage({ id: 'child-1', diag: check.id });
   await press('Override + note');
   const note = page.getByLabelText('Note (why you changed it)');
   await note.fill('Knows s, but not sh.');
@@ -945,7 +947,7 @@ test.each([
     const check = aSkillCheck({ track, parts: { subtest2_sounds: {} } });
     await getStore().diagnostics.put(check);
     await getStore().nextStepPlans.put(aPlanOf(check));
-    showPage({ id: 'child-1', diag: check.id });
+    await showPage({ id: 'child-1', diag: check.id });
     await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('On track');
     await expect
       .element(page.getByTestId('plan-checked'))
@@ -959,7 +961,7 @@ test('after a check of another part the plan that waits for a gap is shown', asy
   const known = aSkillCheck({ id: 'later', parts: { subtest3_blend: { seconds: 20 } } });
   await getStore().diagnostics.putMany([gap, known]);
   const plan = await getStore().nextStepPlans.put(aPlanOf(gap));
-  showPage({ id: 'child-1', diag: known.id });
+  await showPage({ id: 'child-1', diag: known.id });
   await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Letters and sounds');
   await press('Approve');
   await expect.element(page.getByTestId('plan-status')).toHaveTextContent('Approved');
@@ -971,7 +973,7 @@ test('a plan names the other one of the child that waits, before and after it is
   const sounds = aSkillCheck({ id: 'later', parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
   await getStore().diagnostics.putMany([blending, sounds]);
   await getStore().nextStepPlans.putMany([aPlanOf(blending), aPlanOf(sounds, { id: 'plan-2' })]);
-  showPage({ id: 'child-1', diag: 'later' });
+  await showPage({ id: 'child-1', diag: 'later' });
   await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Letters and sounds');
   await press('Approve');
   await expect.element(page.getByTestId('plan-status')).toHaveTextContent('Approved');
@@ -983,7 +985,7 @@ test('a plan names the other one of the child that waits, before and after it is
 test('a note in one window doesn’t bring back a check that was taken out in another', async () => {
   const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3] } } });
   await getStore().diagnostics.put(check);
-  showPage({ id: 'child-1', diag: check.id });
+  await showPage({ id: 'child-1', diag: check.id });
   await page.getByLabelText(/^Said instead of/).fill('zob');
   await correctSkillCheck(check, 'REMOVE');
   await press('Save');

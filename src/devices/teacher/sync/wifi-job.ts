@@ -12,7 +12,7 @@ import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import { childrenExpectedOn } from '../../../rules/model/childrens-days.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import { countsAsHeld } from '../../../rules/model/used-session.ts';
+import { heldDays } from '../../../rules/model/used-session.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { codeAddress, laptopListTime } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
@@ -73,8 +73,8 @@ async function dayLackingIn({ cohort_id, class_sessions = [] }: SyncBundle) {
   const today = localDate();
   const weekAgo = dateOfDay(dayNumberOf(today) - 7);
   const listed = new Set(class_sessions.map(({ class_session_id }) => class_session_id));
-  return classSessions
-    .filter(day => !listed.has(day.class_session_id) && countsAsHeld(day))
+  return heldDays(classSessions)
+    .filter(day => !listed.has(day.class_session_id))
     .map(({ session_date }) => session_date)
     .filter(date => date >= weekAgo && date < today)
     .sort()

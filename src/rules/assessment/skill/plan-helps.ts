@@ -8,7 +8,7 @@ const CLASS_HELPS: readonly (readonly [name: string, text: string])[] = [
     'say one of two words that sound alike, such as pan and pen. The child tells which one it was.',
   ],
   ['Arm Tapping', 'say a word. The child taps each of its sounds on its arm, then says the word.'],
-  ['Word Chain', 'the child reads the words below, one after the other.'],
+  ['Word Chain', 'the child reads words with sounds it was taught, one after the other.'],
   [
     'made-up word breakdown',
     'show a made-up word. The child says its sounds one by one, then reads it.',

@@ -33,6 +33,7 @@ export function PartResult({ part, result }: PartResultProps) {
       <p data-testid="part-result">
         <StatusPill tone={status ? TONES[status] : undefined}>{partStatusText(status)}</StatusPill>{' '}
         · {count(true)} right, {count(false)} wrong
+        {left_out && `, ${left_out.length} not counted`}
         {notReached > 0 && `, ${notReached} not reached`}
         {early_stop && ' · stopped early'}
         {/* Words copied from paper have no time. */}
