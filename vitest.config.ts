@@ -12,6 +12,9 @@ const preactModules = [
   '@preact/signals',
 ];
 
+// The tests write a day's hours in UTC, which in the far east are those of the next day.
+process.env.TZ = 'UTC';
+
 // A shared old machine is slow at times; a test that fails must mean a fault.
 const patience = {
   testTimeout: 90_000,
@@ -27,6 +30,8 @@ export default defineConfig({
           name: 'node',
           environment: 'node',
           ...patience,
+          // Without a page nothing is waited for: a test only takes as long as its work.
+          testTimeout: 300_000,
           // Test files share their modules, which is five times faster: a test puts back what it stubs.
           isolate: false,
           include: ['{src,art,helper,scripts}/**/*.test.ts'],

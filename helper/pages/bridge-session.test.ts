@@ -1,4 +1,4 @@
-import { randomBytes, randomInt } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { seededRandom } from '../../src/base/seeded-random.ts';
 import { BridgeGetRun } from '../../src/data/devices/popups/bridge-get-run.ts';
@@ -6,6 +6,7 @@ import type { BridgeView } from '../../src/data/devices/popups/bridge-run.ts';
 import { BridgeSendRun } from '../../src/data/devices/popups/bridge-send-run.ts';
 import { FakeHelper } from '../../src/testing/devices/fake-helper.ts';
 import { FakePopup } from '../../src/testing/devices/fake-popup.ts';
+import { seedsOf } from '../../src/testing/sync/seeds.ts';
 import { askLaptop } from './ask-laptop.ts';
 import { BridgeSession } from './bridge-session.ts';
 
@@ -47,7 +48,7 @@ const fileOf = (bytes: Buffer) =>
 const LARGEST_FILE = 1_572_864;
 const passTenMinutes = () => vi.advanceTimersByTimeAsync(600_000);
 
-test.each([1, randomInt(1e9)])(
+test.each(seedsOf(2))(
   'the largest pack goes each way though messages are lost, repeated and overtaken (seed %i)',
   async seed => {
     const random = seededRandom(seed);

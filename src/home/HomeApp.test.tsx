@@ -5,8 +5,9 @@ import { localDate } from '../base/dates.ts';
 import { qrLinkImageUrl } from '../base/qr-picture.ts';
 import { HomeStore, homeStore } from '../data/home/home-store.ts';
 import { HOME_DB } from '../data/local-databases.ts';
-import { openRoute, router } from '../shell/routing/router.ts';
+import { openRoute } from '../shell/routing/router.ts';
 import { updateState } from '../shell/updates/update-offer.ts';
+import { arriveAt } from '../testing/arrive.ts';
 import { isCameraOff, show } from '../testing/camera.ts';
 import { aPayload } from '../testing/course/home-plans.ts';
 import { hostHas } from '../testing/media/sounds.ts';
@@ -20,8 +21,7 @@ const save = (fields: Parameters<typeof aPayload>[0] = {}) =>
   homeStore.savePlan('k=…', aPayload(fields), 'CLASS', new Date().toISOString());
 
 async function open(path: string, query?: Record<string, string>): Promise<HTMLElement> {
-  openRoute(path, query);
-  await expect.poll(() => router.path).toBe(path);
+  await arriveAt(path, query);
   return mount(<HomeApp />);
 }
 

@@ -5,10 +5,10 @@ import { VOICE_DB } from '../data/media/voice-store.ts';
 import { forgetBackupFolder, getBackupFolder } from '../data/sync/backup/backup-folder.ts';
 import type { ClubConfig } from '../rules/model/club-config.ts';
 import { saveFailures } from '../shell/frame/save-failures.ts';
-import { openRoute, router } from '../shell/routing/router.ts';
 import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
 import { getStore } from '../store/store.ts';
+import { arriveAt } from '../testing/arrive.ts';
 import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
 import { aClub, aSession } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
@@ -26,8 +26,7 @@ const shows = (text: string | RegExp) => expect.element(page.getByText(text)).to
 const storedClub = async () => (await getStore().cohorts.list())[0]!;
 
 async function open(path: string, query?: Record<string, string>): Promise<void> {
-  openRoute(path, query);
-  await expect.poll(() => router.path).toBe(path);
+  await arriveAt(path, query);
   mount(<Settings />);
 }
 
@@ -332,9 +331,9 @@ test('a window that never lets go of the recordings does not keep the club from 
   onTestFinished(() => held.close());
   await open('/settings/offline');
   await erase();
-  await expect.poll(() => session.status, { timeout: 15_000 }).toBe('setup');
+  await expect.poll(() => session.status).toBe('setup');
   expect(await getStore().isInitialized()).toBe(false);
-}, 30_000);
+});
 
 test('an erase that fails is told above the lock screen, and the club keeps its backup folder', async () => {
   await chooseStick();

@@ -3,28 +3,24 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../base/dates.ts';
 import { ROUTES } from '../routes.ts';
 import { getStore } from '../store/store.ts';
+import { arriveAt } from '../testing/arrive.ts';
 import { aSession } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
 import { signInAs } from '../testing/sign-in.ts';
 import { AppShell } from './AppRoot.tsx';
 import { provideRoutes } from './routing/pages.ts';
-import { openRoute, router } from './routing/router.ts';
+import { router } from './routing/router.ts';
 import { session } from './session/session.ts';
 import { sessionAnchors } from './session-anchors.ts';
 
 provideRoutes(ROUTES);
 
-async function open(path: string): Promise<void> {
-  openRoute(path);
-  await vi.waitFor(() => expect(router.path).toBe(path));
-}
-
 const heading = (name: string) => page.getByRole('heading', { name });
 
 test('a new device is set up first, but its guides are open', async () => {
   await session.wipe();
-  await open('/help');
+  await arriveAt('/help');
   mount(<AppShell />);
   await expect.element(page.getByRole('link', { name: '← Back to setup' })).toBeVisible();
 });
@@ -32,26 +28,26 @@ test('a new device is set up first, but its guides are open', async () => {
 test('a locked device shows help and the family view, and asks for the PIN before all else', async () => {
   await signInAs('TEACHER');
   await session.lock();
-  await open('/students');
+  await arriveAt('/students');
   mount(<AppShell />);
   await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
-  await open('/print/cards');
+  await arriveAt('/print/cards');
   await expect.element(page.getByRole('link', { name: '← Back to unlock' })).toBeVisible();
-  await open('/home/play');
+  await arriveAt('/home/play');
   await expect.element(heading('Zembri Lumbrel is locked')).not.toBeInTheDocument();
-  await open('/print/certificates');
+  await arriveAt('/print/certificates');
   await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
 });
 
 test('a child who practises on a volunteer’s phone finds no way to the records', async () => {
   await signInAs('TEACHER');
-  await open('/home/play');
+  await arriveAt('/home/play');
   mount(<AppShell />);
+  await arriveAt('/home/parent');
   // Without a practice on this device the page goes on to the family's start page.
-  openRoute('/home/parent');
-  await vi.waitFor(() => expect(['/home/parent', '/home']).toContain(router.path));
+  await expect.poll(() => router.path).toBe('/home');
   expect(session.status).toBe('unlocked');
-  await open('/students');
+  await arriveAt('/students');
   await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
 });
 
@@ -59,7 +55,7 @@ test('a family’s phone is asked to keep the practice', async () => {
   const persist = vi.spyOn(navigator.storage, 'persist').mockResolvedValue(false);
   onTestFinished(() => persist.mockRestore());
   await session.wipe();
-  await open('/home');
+  await arriveAt('/home');
   mount(<AppShell />);
   await expect.poll(() => persist.mock.calls.length).toBe(1);
 });
@@ -67,19 +63,19 @@ test('a family’s phone is asked to keep the practice', async () => {
 test('whoever unlocks from a print page comes back to its cards', async () => {
   await signInAs('TEACHER');
   await session.lock();
-  openRoute('/print/cards', { form: 'FORM_B' });
+  await arriveAt('/print/cards', { form: 'FORM_B' });
   mount(<AppShell />);
   await page.getByRole('link', { name: '← Back to unlock' }).click();
   await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
   await userEvent.keyboard(TEST_PIN);
-  await expect.poll(() => location.hash, { timeout: 10_000 }).toBe('#/print/cards?form=FORM_B');
+  await expect.poll(() => location.hash).toBe('#/print/cards?form=FORM_B');
 });
 
 test('an admin who does not teach reads why a page stays closed', async () => {
   mount(<AppShell />);
   await session.start();
   await signInAs('ADMIN');
-  await open('/sessions');
+  await arriveAt('/sessions');
   await expect.element(heading('Not available')).toBeVisible();
   // Nobody else could be asked.
   const ownRole = (role: string) =>
@@ -87,9 +83,9 @@ test('an admin who does not teach reads why a page stays closed', async () => {
       .element(page.getByText(`tick “${role}” in your profile: Settings › Teachers`))
       .toBeVisible();
   await ownRole('Teacher');
-  await open('/irr');
+  await arriveAt('/irr');
   await ownRole('Lead teacher');
-  await open('/sessions/');
+  await arriveAt('/sessions/');
   await expect.element(heading('Page not found')).toBeVisible();
 });
 
@@ -99,14 +95,14 @@ test.each([
 ] as const)('whoever takes over as $role where $left was left open', async of => {
   await signInAs(of.role === 'ADMIN' ? 'TEACHER' : 'ADMIN');
   await getStore().addTeacher({ display_name: 'Obi', seat: 'T2', roles: [of.role] }, TEST_PIN);
-  await open(of.left);
+  await arriveAt(of.left);
   await session.lock();
   mount(<AppShell />);
   await page.getByRole('button', { name: 'Obi' }).click();
   await userEvent.keyboard(TEST_PIN);
-  await expect.poll(() => session.status, { timeout: 10_000 }).toBe('unlocked');
+  await expect.poll(() => session.status).toBe('unlocked');
   await expect.element(heading(of.title)).toBeVisible();
-  expect(router.path).toBe(of.path);
+  await expect.poll(() => router.path).toBe(of.path);
 });
 
 test('on a device that is left without a club, the start page leads to one', async () => {
@@ -114,7 +110,7 @@ test('on a device that is left without a club, the start page leads to one', asy
   const firstTeacher = { display_name: 'Ada', seat: null, roles: ['ADMIN' as const] };
   await session.initDevice({ deviceName: 'Laptop', firstTeacher, pin: TEST_PIN });
   session.finishSetup();
-  await open('/nowhere');
+  await arriveAt('/nowhere');
   mount(<AppShell />);
   await page.getByRole('link', { name: 'Go to Dashboard' }).click();
   await page.getByRole('link', { name: 'Create a cohort' }).click();
@@ -123,7 +119,7 @@ test('on a device that is left without a club, the start page leads to one', asy
   await expect
     .element(page.getByTestId('settings-transfer-secret'))
     .toHaveTextContent(/^[2-9A-Z]{8}$/);
-  await open('/students');
+  await arriveAt('/students');
   await expect.element(heading('All children')).toBeInTheDocument();
 });
 
@@ -131,7 +127,7 @@ test('whoever comes back to a window is led past the session that another one ha
   await signInAs('TEACHER');
   const today = aSession({ session_date: localDate() });
   await getStore().classSessions.put(today);
-  await open('/students');
+  await arriveAt('/students');
   mount(<AppShell />);
   const nextSession = () => sessionAnchors.next;
   await expect.poll(nextSession).not.toBeNull();

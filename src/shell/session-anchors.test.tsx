@@ -42,8 +42,8 @@ test('when a running class moves on, its own record is read again', async () => 
     aSession({ class_session_id: 'new', session_date: inDays(0) }),
   );
   postScreenMessage({ kind: 'timeline', class_session_id: 'coming' });
-  await vi.waitFor(() => expect(sessionAnchors.next?.session_name).toBe('Party'));
+  await expect.poll(() => sessionAnchors.next?.session_name).toBe('Party');
   expect(sessionAnchors.id).toBe('last');
   postScreenMessage({ kind: 'timeline', class_session_id: 'new' });
-  await vi.waitFor(() => expect(sessionAnchors.id).toBe('new'));
+  await expect.poll(() => sessionAnchors.id).toBe('new');
 });

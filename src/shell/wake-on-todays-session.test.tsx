@@ -1,6 +1,7 @@
 import { render } from 'preact';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { getStore } from '../store/store.ts';
+import { arriveAt } from '../testing/arrive.ts';
 import { aSession } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { effectsDone, mount } from '../testing/mount.tsx';
@@ -53,8 +54,7 @@ test('a laptop that slept or was off since the last club day wakes on the check-
   await shows('2026-03-07');
   await unlock(await lock(), '2026-03-07');
   // As when the day is picked in the calendar.
-  openRoute('/sessions');
-  await expect.poll(() => router.path).toBe('/sessions');
+  await arriveAt('/sessions');
   rewriteAddress('/checkin', { id: '2026-03-07' });
 
   // Awake before the lock comes, the window already knows today's session.
@@ -73,8 +73,7 @@ test('a laptop that slept or was off since the last club day wakes on the check-
 
   // Scores and notes would go into the last lesson, too.
   for (const path of ['/lesson', '/teacher/live-log'] as const) {
-    openRoute(path, { session: '2026-03-07' });
-    await expect.poll(() => router.path).toBe(path);
+    await arriveAt(path, { session: '2026-03-07' });
     const scorer = await lock();
     sessionStorage.setItem('qv-unlocked-on', '2026-03-07');
     await unlock(scorer, '2026-03-14');
@@ -83,8 +82,7 @@ test('a laptop that slept or was off since the last club day wakes on the check-
 
   // Left in the dialog of the last session, whose "End session" was pressed.
   for (const id of ['2026-03-07', null]) {
-    openRoute('/sessions', id ? { id, end: 1 } : {});
-    await expect.poll(() => router.path).toBe('/sessions');
+    await arriveAt('/sessions', id ? { id, end: 1 } : {});
     const admin = await lock();
     sessionStorage.setItem('qv-unlocked-on', '2026-03-07');
     await unlock(admin, '2026-03-14');

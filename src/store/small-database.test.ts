@@ -49,11 +49,11 @@ test('a window that does not let go is named as the reason; the deletion follows
   const afterwards = vi.fn(async () => undefined);
   const deletion = deleteDatabase(plan.name, afterwards);
   const answer = expect(deletion).rejects.toThrow(OtherWindowsError);
-  await vi.waitFor(() => expect(vi.getTimerCount()).toBe(1));
+  await expect.poll(() => vi.getTimerCount()).toBe(1);
   vi.runAllTimers();
   await answer;
   expect(afterwards).not.toHaveBeenCalled();
   vi.useRealTimers();
   stubborn.close();
-  await vi.waitFor(() => expect(afterwards).toHaveBeenCalledOnce());
+  await expect.poll(() => afterwards).toHaveBeenCalledOnce();
 });

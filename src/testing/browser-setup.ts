@@ -1,7 +1,9 @@
 import { deleteDB } from 'idb';
+import { beforeEach } from 'vitest';
 import { getStore } from '../store/store.ts';
 import { forgetLastPress, takeDoublePressesAsOne } from '../ui/buttons/double-press.ts';
 import '../ui/styles.css';
+import { arriveAt } from './arrive.ts';
 
 takeDoublePressesAsOne();
 // Nearly every test sets the device up: its PIN gets the cheapest check that the store allows.
@@ -12,3 +14,6 @@ addEventListener('mousedown', event => event.detail === 1 && forgetLastPress(), 
 // Test files take turns in a few browsers, in no fixed order: none finds what another has stored.
 localStorage.clear();
 await Promise.all((await indexedDB.databases()).map(({ name }) => deleteDB(name!)));
+
+// A move that the last test began must not end in this one: it would open the page anew.
+beforeEach(() => arriveAt('/'));

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -30,7 +31,7 @@ test('a child who came on one of two days was here that week; a paused child is 
     aSession({ attendance_records: marks({ ada: 'P', obi: 'P' }) }),
     aSession({ ...friday, attendance_records: marks({ ada: 'A' }, friday.session_date) }),
   ]);
-  openRoute('/week', { n: 2 });
+  await arriveAt('/week', { n: 2 });
   mount(<WeekAttendancePage />);
   await expect
     .element(page.getByText('1 present this week · 0 absent · 1 not marked'))

@@ -315,6 +315,8 @@ test('the session comes next on its day also where nobody is to be placed, or no
   await expect
     .element(next)
     .toHaveTextContent('Check-in is done. Next: run the session.Run the session');
+  const here = async () => presentIds((await getStore().classSessions.get('session-1'))!).size;
+  await expect.poll(here).toBe(1);
   // The club has phones, one of which has sent its own list, and no connection helper runs.
   await writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
   announceMerge(() => '/checkin');
@@ -332,7 +334,6 @@ test('the session comes next on its day also where nobody is to be placed, or no
   await expect.element(next).toHaveTextContent(phonesLack);
   await ofChild('Child 01', 'Absent').click();
   await expect.element(next).not.toBeInTheDocument();
-  const here = async () => presentIds((await getStore().classSessions.get('session-1'))!).size;
   await expect.poll(here).toBe(0);
   await sendList();
   // A child who comes late is checked in while the class runs.

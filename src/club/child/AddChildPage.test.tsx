@@ -1,10 +1,11 @@
 import { render } from 'preact';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { openRoute, router } from '../../shell/routing/router.ts';
+import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aChild } from '../../testing/club/club.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -36,10 +37,8 @@ async function fillIn(): Promise<void> {
 }
 
 test('a child is added with the next code and its consent; its profile takes the place of the form', async () => {
-  openRoute('/students');
-  await expect.poll(() => router.path).toBe('/students');
-  openRoute('/students/new');
-  await expect.poll(() => router.path).toBe('/students/new');
+  await arriveAt('/students');
+  await arriveAt('/students/new');
   mount(<AddChildPage />);
   await expect.element(page.getByLabelText('Learner code')).toHaveValue('ZLM-013');
   await expect.element(page.getByLabelText('Name', { exact: true })).toHaveFocus();
@@ -57,15 +56,13 @@ test('a child is added with the next code and its consent; its profile takes the
 });
 
 test('whoever goes elsewhere while a slow device adds the child stays there, and finds the child', async () => {
-  openRoute('/students/new');
-  await expect.poll(() => router.path).toBe('/students/new');
+  await arriveAt('/students/new');
   const form = mount(<AddChildPage />);
   await fillIn();
   const slowDisk = heldPromise();
   void getStore().inTurn(() => slowDisk.promise);
   await submit();
-  openRoute('/classes');
-  await expect.poll(() => router.path).toBe('/classes');
+  await arriveAt('/classes');
   render(null, form);
   mount(<NamesOnPage />);
   await expect.element(page.getByTestId('names')).toHaveTextContent('Ada');

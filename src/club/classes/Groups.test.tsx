@@ -1,12 +1,12 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate, nowIso } from '../../base/dates.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
-import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
@@ -38,13 +38,10 @@ async function openAs(role: StaffRole, query = {}): Promise<void> {
   await getStore().assessments.put(
     aPlacement({ student_id: 'obi', result: { assigned_level: 'L2' } }),
   );
-  replaceRoute('/groups', query);
-  await expect.poll(() => router.path).toBe('/groups');
+  await arriveAt('/groups', query);
   mount(<Groups />);
   await expect.element(page.getByTestId('team-card').first()).toBeVisible();
 }
-
-beforeEach(() => replaceRoute('/'));
 
 test('a lead teacher who is made a teacher still sees the classes and where children would go, but changes nothing', async () => {
   await openAs('LEAD_TEACHER');

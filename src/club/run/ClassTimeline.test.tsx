@@ -854,7 +854,8 @@ test('on a day for two adults the page says when a new child gets a level', asyn
   });
   await says('timeline-two-adults', 'do their placement before or after the session');
   await page.getByRole('link', { name: 'To assess' }).click();
-  expect([router.path, router.query.get('session')]).toEqual(['/assessment', 'w6']);
+  await expect.poll(() => router.path).toBe('/assessment');
+  expect(router.query.get('session')).toBe('w6');
 });
 
 test('three adults hear of tests only while a new child waits, and where the child sits in the groups', async () => {
@@ -889,7 +890,7 @@ test('in the week of a big assessment, two adults are not told that there is not
   await says('timeline-two-adults', 'No time is planned for the big assessment.');
   expect(byId('timeline-two-adults').element().textContent).not.toContain('No placement checks');
   await page.getByRole('link', { name: 'To assess' }).click();
-  expect(router.path).toBe('/assessment');
+  await expect.poll(() => router.path).toBe('/assessment');
 });
 
 test('between the rounds nobody who missed a big assessment is sent to a placement', async () => {

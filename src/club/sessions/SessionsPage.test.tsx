@@ -15,9 +15,10 @@ import { sessionLabel } from '../../rules/model/session-label.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
 import { loadIsFollowing } from '../../shell/phones/is-following.ts';
-import { openRoute, router } from '../../shell/routing/router.ts';
+import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -34,8 +35,7 @@ beforeEach(async () => {
 });
 
 async function open(path: string, query: Record<string, string> = {}): Promise<void> {
-  openRoute(path, query);
-  await expect.poll(() => router.path).toBe(path);
+  await arriveAt(path, query);
   mount(<SessionsPage />);
 }
 
@@ -51,7 +51,7 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await button('Create session').click();
   await expect.element(page.getByText('Created Sat 17 Jan 2026 · Open day.')).toBeVisible();
   const id = (await theSession())?.class_session_id;
-  expect(location.hash).toBe(`#/sessions?created=${id}`);
+  await expect.poll(() => location.hash).toBe(`#/sessions?created=${id}`);
 
   await button('Present').click();
   await button('Edit session').click();
@@ -214,7 +214,7 @@ test('a link to a session opens it each time, and closing it clears the address'
     await button('Save').click();
     await expect.element(dialog('Sat 17 Jan 2026')).not.toBeInTheDocument();
     expect(write).not.toHaveBeenCalled();
-    expect(location.hash).toBe('#/sessions');
+    await expect.poll(() => location.hash).toBe('#/sessions');
   }
 });
 
@@ -481,8 +481,7 @@ test('on a small phone the check-in is in sight, and the calendar unfolds above 
 
 test('a new session that was left open offers the new day after a lock of a week', async () => {
   const teacher = session.teacher!.teacher_id;
-  openRoute('/sessions');
-  await expect.poll(() => router.path).toBe('/sessions');
+  await arriveAt('/sessions');
   const host = mount(<SessionsPage />);
   await button('New session').first().click();
   const day = page.getByLabelText('Date of the session');

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { twoDigits } from '../../base/figure-text.ts';
 import { seededRandom } from '../../base/seeded-random.ts';
@@ -11,6 +10,7 @@ import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec
 import { aChild, aSession } from '../../testing/club/club.ts';
 import { type Device, PlainDevice } from '../../testing/sync/devices.ts';
 import { correctSomeResult, editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
+import { seedsOf } from '../../testing/sync/seeds.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
@@ -21,12 +21,12 @@ const STEPS = 40;
 const SATURDAY = Date.parse('2026-01-31T08:00:00.000Z');
 const YEAR_MS = 365 * 86_400_000;
 
-test('a laptop and two phones end a Saturday with one truth, in 100 new seeds', async () => {
-  for (let run = 0; run < 100; run += 1) await playSaturday(randomInt(2 ** 32));
+test('a laptop and two phones end a Saturday with one truth, in 100 seeds', async () => {
+  for (const seed of seedsOf(100)) await playSaturday(seed);
 });
 
-test('so they do where results are taken out and put back, in 50 new seeds', async () => {
-  for (let run = 0; run < 50; run += 1) await playSaturday(randomInt(2 ** 32), 0.2);
+test('so they do where results are taken out and put back, in 50 seeds', async () => {
+  for (const seed of seedsOf(50)) await playSaturday(seed, 0.2);
 });
 
 test.each([

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
 import { withoutRun, withRunMoved, withRunTakenOver } from '../../rules/club/run/run-changes.ts';
@@ -16,6 +15,7 @@ import { mergeSession, withoutLookAhead } from '../../rules/sync/merge/merge-ses
 import { aSession } from '../../testing/club/club.ts';
 import { type Device, PlainDevice } from '../../testing/sync/devices.ts';
 import { pickFrom } from '../../testing/sync/random-edits.ts';
+import { seedsOf } from '../../testing/sync/seeds.ts';
 
 const STEPS = 40;
 const START = Date.parse('2026-01-17T08:00:00.000Z');
@@ -56,13 +56,12 @@ const clearOwn: Deed = (session, _, device_id) =>
   session.timeline_run?.led_by === device_id ? withoutRun(session) : session;
 
 test('phones turn their pages, start and end a session, and the laptop goes on undisturbed', async () => {
-  for (let run = 0; run < 150; run += 1)
-    await playRun(randomInt(2 ** 32), [...DEEDS, takeOver, end, clearOwn]);
+  for (const seed of seedsOf(150)) await playRun(seed, [...DEEDS, takeOver, end, clearOwn]);
 });
 
 test('a run that somebody clears ends the same on every device', async () => {
-  for (let run = 0; run < 100; run += 1) {
-    await playRun(randomInt(2 ** 32), [...DEEDS, takeOver, end, withoutRun], false);
+  for (const seed of seedsOf(100)) {
+    await playRun(seed, [...DEEDS, takeOver, end, withoutRun], false);
   }
 });
 

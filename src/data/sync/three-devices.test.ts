@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
 import { deriveStudentFields } from '../../rules/assessment/placement/student-after-run.ts';
@@ -48,6 +47,7 @@ import {
   editAtRandom,
   pickFrom,
 } from '../../testing/sync/random-edits.ts';
+import { seedsOf } from '../../testing/sync/seeds.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
@@ -65,9 +65,9 @@ const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainD
 
 // In parts: a test's patience would not last for all 200 on a busy machine.
 test.each([1, 2, 3, 4, 5])(
-  'three devices end equal and lose nothing, in 40 new seeds (%i of 5)',
-  async () => {
-    for (let run = 0; run < 40; run += 1) await playClub(randomInt(2 ** 32), plainDevices());
+  'three devices end equal and lose nothing, in 40 seeds (%i of 5)',
+  async part => {
+    for (const seed of seedsOf(40, part)) await playClub(seed, plainDevices());
   },
 );
 
@@ -84,8 +84,8 @@ test.each([32, 249, 528, 920, 2868, 12686])(
   },
 );
 
-test('taken-out results and corrected start dates hold on three devices, in 40 new seeds', async () => {
-  for (let run = 0; run < 40; run += 1) await playClub(randomInt(2 ** 32), plainDevices(), 0.15);
+test('taken-out results and corrected start dates hold on three devices, in 40 seeds', async () => {
+  for (const seed of seedsOf(40)) await playClub(seed, plainDevices(), 0.15);
 });
 
 test.each([1802583013, 3905462890])('so they do with the seed %i', async seed => {

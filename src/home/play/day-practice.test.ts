@@ -109,14 +109,14 @@ test('a full phone says so and lets the child go on; with space again nothing is
   pass(practice, 16);
   practice.finishGate(0);
   expect(practice.day.value?.gate).toBe(1);
-  await vi.waitFor(() => expect(practice.saveFailure.value).toBe('The disk is full.'));
+  await expect.poll(() => practice.saveFailure.value).toBe('The disk is full.');
   // The phone may drop the page meanwhile.
   const reopened = await opened();
   expect(reopened.day.value).toMatchObject({ gate: 1, finished: [0] });
   expect(reopened.minutes.value).toBe(0.25);
   write.mockRestore();
   await vi.advanceTimersByTimeAsync(15_000);
-  await vi.waitFor(() => expect(practice.saveFailure.value).toBeNull());
+  await expect.poll(() => practice.saveFailure.value).toBeNull();
   expect(await store.day('B1', DAY)).toMatchObject({ minutes: 0.25, stages_done: [0] });
 });
 

@@ -11,6 +11,7 @@ import { saveEditedType } from '../../rules/planning/block-editor/stored-types.t
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
@@ -27,7 +28,7 @@ const isSaved = () => expect.element(byId('blocks-status')).toHaveTextContent(/^
 
 async function open(type: string, role: 'LEAD_TEACHER' | 'TEACHER' = 'LEAD_TEACHER') {
   await signInAs(role);
-  openRoute('/blocks', { type });
+  await arriveAt('/blocks', { type });
   const host = mount(<Blocks />);
   await expect.element(name).toBeVisible();
   return host;

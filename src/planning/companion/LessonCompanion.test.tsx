@@ -10,6 +10,7 @@ import { startRun, type TimelineRun } from '../../rules/course/run/session-clock
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
@@ -53,7 +54,7 @@ async function open(
   ]);
   const attendance_records = marks({ ada: 'P', obi: 'P', 'ada-2': 'P', uche: 'A' });
   await getStore().classSessions.put(aSession({ week_number: 6, attendance_records, ...fields }));
-  openRoute('/lesson', { session: 'session-1', ...query });
+  await arriveAt('/lesson', { session: 'session-1', ...query });
   mount(<LessonCompanion />);
   await expect.element(byId('lesson-companion')).toBeVisible();
 }
@@ -145,7 +146,7 @@ test('a score under the wrong name is taken out after others were given, and a s
 
   // From the child's record, also when the child is on no list any more.
   await updateSession('session-1', stored => ({ ...stored, attendance_records: [] }));
-  openRoute('/lesson', { session: 'session-1', child: 'obi' });
+  await arriveAt('/lesson', { session: 'session-1', child: 'obi' });
   mount(<LessonCompanion />);
   await byId('child-scores').getByRole('button', { name: 'Take it out' }).click();
   await expect.poll(attempts).toMatchObject([{ student_id: 'ada' }]);

@@ -5,11 +5,11 @@ import { localDate } from '../../base/dates.ts';
 import { changeClubSetting } from '../../data/planning/edited-settings.ts';
 import { resolveGameType, setGameTypeOverride } from '../../rules/planning/game-types.ts';
 import { saveFailures } from '../../shell/frame/save-failures.ts';
-import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { asksBeforeClosing } from '../../testing/closing-window.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -24,7 +24,7 @@ const storedGames = async () =>
 
 async function open(game: string, role: 'LEAD_TEACHER' | 'TEACHER' = 'LEAD_TEACHER') {
   await signInAs(role);
-  openRoute('/games', { game });
+  await arriveAt('/games', { game });
   const host = mount(<Games />);
   await expect.element(name).toBeVisible();
   return host;
@@ -94,7 +94,7 @@ test('typing is saved when the adult picks another game, locks or leaves at once
   typeName('Kunie');
   pickGame(0);
   await expect.element(name).toHaveValue('Bingo');
-  expect(location.hash).toBe('#/games?game=BINGO_3X3');
+  await expect.poll(() => location.hash).toBe('#/games?game=BINGO_3X3');
   expect((await storedGames())?.STAND_UP?.name).toBe('Kunie');
 
   typeName('Lotto');

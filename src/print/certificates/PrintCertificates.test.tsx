@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, formatDate, localDate } from '../../base/dates.ts';
 import { session } from '../../shell/session/session.ts';
@@ -28,7 +28,7 @@ test('active children get one in name order, and a cleared tick outlasts the pri
   await page.getByLabelText('Ọbi').click();
   await addChild('Zara');
   dispatchEvent(new Event('focus'));
-  await vi.waitFor(() => expect(names()).toEqual(['Ada', 'Uche', 'Zara']));
+  await expect.poll(names).toEqual(['Ada', 'Uche', 'Zara']);
   await page.getByLabelText('Ọbi').click();
   expect(names()).toEqual(['Ada', 'Ọbi', 'Uche', 'Zara']);
 });
@@ -86,7 +86,7 @@ test('the show of one weekday has certificates for its own children, and the oth
   await getStore().classSessions.putMany([day(-14, 'ab'), day(-12, 'yz'), day(-7, 'ab')]);
   await getStore().classSessions.putMany([day(-5, 'yz'), day(0, '')]);
   mount(<PrintCertificates />);
-  await vi.waitFor(() => expect(names()).toEqual(['a', 'b']));
+  await expect.poll(names).toEqual(['a', 'b']);
   await expect.element(page.getByTestId('cert-day')).toHaveTextContent('another weekday');
   await page.getByLabelText('z').click();
   expect(names()).toEqual(['a', 'b', 'z']);

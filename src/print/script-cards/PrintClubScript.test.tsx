@@ -382,9 +382,7 @@ test.each([
 test('a card that no type size can save is named before it is printed', async () => {
   const [first, second] = twoAdultCards;
   await preview([first!, { ...second!, red_alert: 'Listen well. '.repeat(2000) }]);
-  await vi.waitFor(() =>
-    expect(page.getByTestId('print-cut-off').element().textContent).toMatch(
-      /small type: Script card SA-F2-L02 A2\. The end/,
-    ),
-  );
+  await expect
+    .element(page.getByTestId('print-cut-off'))
+    .toHaveTextContent(/small type: Script card SA-F2-L02 A2\. The end/);
 });

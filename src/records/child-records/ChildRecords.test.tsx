@@ -5,6 +5,7 @@ import { loadChildRecords } from '../../data/records/child-records.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
@@ -21,8 +22,8 @@ afterEach(() => void vi.restoreAllMocks());
 
 const records = page.getByTestId('child-records');
 
-function open(query: Record<string, string> = { id: 'child-1' }): void {
-  openRoute('/student/records', query);
+async function open(query: Record<string, string> = { id: 'child-1' }): Promise<void> {
+  await arriveAt('/student/records', query);
   mount(<ChildRecords />);
 }
 
@@ -54,7 +55,7 @@ test('a family sees what is kept, and the file holds the class notes too', async
   await store.diagnostics.put(aSkillCheck({ status: 'ABANDONED', parts: { subtest2_sounds: {} } }));
   const saved = catchDownloads();
   const print = vi.spyOn(window, 'print').mockImplementation(() => undefined);
-  open();
+  await open();
 
   for (const text of [
     'Igbo dialectNot recorded',
@@ -121,7 +122,7 @@ test('a family is not told of a move up that another device refused', async () =
       huddle_summary: { ...review!, promotion_decisions: [refusal] },
     }),
   ]);
-  open();
+  await open();
   await expect
     .element(records)
     .toHaveTextContent('Moving up17 Jan 2026: Stays in the same level for nowVRNH');
@@ -130,7 +131,7 @@ test('a family is not told of a move up that another device refused', async () =
 test('the records of a child whom another window deletes are taken off the page', async () => {
   await signInAs('LEAD_TEACHER');
   await getStore().students.put(aChild());
-  open();
+  await open();
   await expect.element(records).toHaveTextContent('Records for Ada');
   otherEndOf('quorvel-club').post({ deleted: ['child-2'] });
   otherEndOf('quorvel-club').post({ deleted: ['child-1'] });
@@ -141,7 +142,7 @@ test('the records of a child whom another window deletes are taken off the page'
 test('no child, a child without records and a record that can’t be read each say so', async () => {
   await signInAs('LEAD_TEACHER');
   await getStore().students.put(aChild());
-  open({});
+  await open({});
   await expect.element(page.getByRole('heading', { name: 'Child not found' })).toBeVisible();
 
   openRoute('/student/records', { id: 'child-1' });
@@ -163,7 +164,7 @@ test('a device that has only the children’s list says that records may be miss
   await getStore().cohorts.put(aClub({ updated_by_device: 'laptop' }), { keepStamp: true });
   await session.refreshCohort();
   await getStore().students.put(aChild({ current_level: 'L2' }));
-  open();
+  await open();
   await expect
     .element(
       page.getByText(

@@ -9,6 +9,7 @@ import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/club/two-years.ts';
@@ -35,8 +36,8 @@ function later<T>() {
   return { promise, resolve };
 }
 
-function open(id: string, type?: string): void {
-  openRoute('/student/record', { id, type });
+async function open(id: string, type?: string): Promise<void> {
+  await arriveAt('/student/record', { id, type });
   mount(<StudentRecord />);
 }
 
@@ -46,7 +47,7 @@ test('two years of a child are told: facts, chart, next step and a timeline to f
   await addChildOfTwoYears(getStore(), localDate());
   const sounds = later<QuizAttempt[]>();
   vi.spyOn(getStore(), 'queryFromWeek').mockReturnValue(sounds.promise);
-  open(LONG_TIME_CHILD, 'NONSENSE');
+  await open(LONG_TIME_CHILD, 'NONSENSE');
 
   await shown('record-tier').toHaveAttribute('title', 'Comets · Fundamental 2');
   await shown('record-sessions').toHaveTextContent('Total sessions: 92');
@@ -76,7 +77,9 @@ test('two years of a child are told: facts, chart, next step and a timeline to f
   expect(all('record-entry')).toHaveLength(176);
   await page.getByRole('button', { name: 'Skill checks (4)' }).click();
   await expect.poll(() => all('record-entry').length).toBe(4);
-  expect(location.hash).toBe(`#/student/record?id=${LONG_TIME_CHILD}&type=SKILL_CHECK`);
+  await expect
+    .poll(() => location.hash)
+    .toBe(`#/student/record?id=${LONG_TIME_CHILD}&type=SKILL_CHECK`);
   await page.getByRole('button', { name: 'Show what to practise' }).first().click();
   await shown('record-weak').toHaveTextContent(/^Made-up words: /);
   await page.getByTestId('record-chip-PLAN').click();
@@ -88,7 +91,7 @@ test('two years of a child are told: facts, chart, next step and a timeline to f
 test('whoever comes for one kind of entry is taken to the list, past a chart that comes late', async () => {
   await signInAs('TEACHER');
   await addChildOfTwoYears(getStore(), localDate());
-  open(LONG_TIME_CHILD, 'NOTE');
+  await open(LONG_TIME_CHILD, 'NOTE');
   await shown('growth-sounds-note').toBeInTheDocument();
   await shown('record-chip-NOTE').toBeInViewport();
   await shown('growth-gates-title').not.toBeInViewport();
@@ -102,7 +105,7 @@ test('whoever comes for one kind of entry is taken to the list, past a chart tha
 test('a child without any record gets the first step, and a merge brings what phones noted', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
-  open('child-1', 'PLAN');
+  await open('child-1', 'PLAN');
   await shown('record-first-step').toHaveTextContent('Start with a placement');
   await shown('record-run-type1').toHaveAttribute('href', '#/assess?student=child-1');
   await shown('growth-gates-note').toHaveTextContent('Do a first placement');
@@ -127,7 +130,7 @@ test('a phone that lacks what other devices know of a child says so, and asks fo
   const last_assessed_at = '2026-01-17T09:00:00.000Z';
   await getStore().students.put(aChild({ current_level: 'L2', last_assessed_at }));
   onPhoneOf();
-  open('child-1');
+  await open('child-1');
   await shown('record-sessions').toHaveTextContent('Total sessions: 0 on this device');
   await shown('record-first-step').not.toBeInTheDocument();
 });
@@ -137,7 +140,7 @@ test('a note about another child is taken out, and its family never gets it', as
   await getStore().students.put(aChild());
   const own = aNote({ id: 'own' }, { note: 'Reads alone' });
   await getStore().liveObservations.putMany([own, aNote({ id: 'obi' }, { note: 'Obi was ill' })]);
-  open('child-1');
+  await open('child-1');
   await page
     .getByTestId('record-entry')
     .filter({ hasText: 'Obi was ill' })
@@ -146,7 +149,7 @@ test('a note about another child is taken out, and its family never gets it', as
   await page.getByRole('button', { name: 'Take it out' }).click();
   await expect.element(page.getByText('Obi was ill')).not.toBeInTheDocument();
   await expect.element(page.getByText('Reads alone')).toBeVisible();
-  await vi.waitFor(() => expect(document.activeElement).not.toBe(document.body));
+  await expect.poll(() => document.activeElement).not.toBe(document.body);
   const { live_observations } = (await loadChildRecords('child-1'))!;
   expect(live_observations.map(({ id }) => id)).toEqual(['own']);
   const { liveObservations } = await loadClub('club-1', ['liveObservations']);
@@ -159,7 +162,7 @@ test('an adult who runs no assessments is led to none; sounds that fail leave th
   await signInAs('ADMIN');
   await addChildOfTwoYears(getStore(), localDate());
   vi.spyOn(getStore(), 'queryFromWeek').mockRejectedValue(new Error('Disk error'));
-  open(LONG_TIME_CHILD);
+  await open(LONG_TIME_CHILD);
   await shown('record-nudge').toBeVisible();
   await shown('growth-sounds-error').toHaveTextContent('Could not read the sounds: Disk error');
   expect(all('growth-weak-skill')).toHaveLength(2);
@@ -171,7 +174,7 @@ test('sounds that could not be read are not told as nothing to practise', async 
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
   vi.spyOn(getStore(), 'queryFromWeek').mockRejectedValue(new Error('Disk error'));
-  open('child-1');
+  await open('child-1');
   await shown('growth-sounds-error').toBeVisible();
   expect(all('growth-practise-empty')).toEqual([]);
 });
@@ -180,7 +183,7 @@ test('a child whose letters another device has is not told to have nothing to pr
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 1, 14, 12) });
   await signInAs('TEACHER');
   await getStore().students.put(aChild({ last_assessed_at: '2026-02-07T10:00:00.000Z' }));
-  open('child-1');
+  await open('child-1');
   await shown('growth-practise').toHaveTextContent(/^Practise next ?Not known here: the letters/);
 });
 
@@ -196,7 +199,7 @@ test('a child tested just before these 24 weeks is not told to need no work on a
       week_number,
     });
   await getStore().quizAttempts.put(answer(24));
-  open('child-1');
+  await open('child-1');
   await shown('growth-practise-empty').toHaveTextContent(
     'Not known yet what to practise: no sound results in these 24 weeks',
   );
@@ -213,7 +216,7 @@ test('a slow read of one child never lands on the page of the next', async () =>
   await store.students.putMany([aChild(), aChild({ student_id: 'obi', display_name: 'Obi' })]);
   const slow = later<LiveObservation[]>();
   const read = vi.spyOn(store.liveObservations, 'query').mockReturnValueOnce(slow.promise);
-  open('child-1');
+  await open('child-1');
   await expect.element(page.getByRole('heading', { name: 'Ada: learning record' })).toBeVisible();
   await expect.poll(() => read).toHaveBeenCalled();
 
@@ -235,7 +238,7 @@ test.each([
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
   const read = vi.spyOn(getStore()[table], method).mockRejectedValue(new Error('Disk error'));
-  open('child-1');
+  await open('child-1');
   await expect.element(page.getByText('Could not read this device: Disk error')).toBeVisible();
   read.mockRestore();
   await page.getByRole('button', { name: 'Try again' }).click();

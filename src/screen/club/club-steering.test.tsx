@@ -196,7 +196,7 @@ test('in the class game a press that comes too late does nothing else', async ()
   send({ type: 'ACTION', label: 'Spin' });
   expect(status.value).toMatchObject({ action: 'Spin', idle: ['BACK', 'NEXT', 'ACTION'] });
   const action = () => status.value?.action;
-  await expect.poll(action, { timeout: 10_000 }).toBe('We read it ✓');
+  await expect.poll(action).toBe('We read it ✓');
   send({ type: 'ACTION', label: 'Spin' });
   expect(action()).toBe('We read it ✓');
   send({ type: 'ACTION', label: 'We read it ✓' });

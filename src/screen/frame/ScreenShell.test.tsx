@@ -4,10 +4,10 @@ import { page, userEvent } from 'vitest/browser';
 import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
 import { fireSpeechEvent } from '../../media/audio/speech-event.ts';
 import { STEP_HINTS } from '../../rules/course/lesson/screen-calls.ts';
-import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { BIG_SCREEN_WINDOW } from '../../shell/session/unlock-handoff.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { hostHas, hum, touchWindow } from '../../testing/media/sounds.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -121,7 +121,7 @@ test('who leaves the projector needs the PIN, unless the laptop is open: then sh
     window.name = '';
   });
   const leave = async () => {
-    openRoute('/screen/timer');
+    await arriveAt('/screen/timer');
     const host = mount(<ScreenShell {...FRAME}>{null}</ScreenShell>);
     await shown('shell-menu-button').click();
     await shown('shell-exit').click();

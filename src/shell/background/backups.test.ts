@@ -18,7 +18,7 @@ test('only the backups that were set up on this device run', async () => {
   await cloud.use(async () => undefined);
   runBackups(null, 'DAILY');
   runBackups(club, 'SESSION_END');
-  await vi.waitFor(() => expect(cloudUpload).toHaveBeenCalledWith(club, 'SESSION_END'));
+  await expect.poll(() => cloudUpload).toHaveBeenCalledWith(club, 'SESSION_END');
   expect(cloudUpload).toHaveBeenCalledTimes(1);
   expect(folderBackup).not.toHaveBeenCalled();
 });

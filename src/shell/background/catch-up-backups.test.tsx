@@ -35,7 +35,7 @@ test('a backup follows once nothing more is stored, and never while a child read
   const look = async () => {
     asked.mockClear();
     vi.advanceTimersByTime(20_000);
-    await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+    await expect.poll(() => asked).toHaveBeenCalled();
     await Promise.all(asked.mock.results.map(({ value }) => value));
   };
   const Page = () => {
@@ -67,7 +67,7 @@ test('a lock saves the changes that the backup lacks, and says when it can’t',
   };
   mount(<Window />);
   // Effects run after the first frame, and nobody locks before it.
-  await vi.waitUntil(hasLastSaves);
+  await expect.poll(hasLastSaves).toBe(true);
   const { teacher_id } = session.teacher!;
   const { transfer_secret } = session.cohort!;
   await getStore().classSessions.put(aSession());
@@ -81,7 +81,7 @@ test('a lock saves the changes that the backup lacks, and says when it can’t',
 
   const unlock = async () => {
     await session.unlock(teacher_id, TEST_PIN);
-    await vi.waitUntil(hasLastSaves);
+    await expect.poll(hasLastSaves).toBe(true);
   };
   await unlock();
   await session.lock();

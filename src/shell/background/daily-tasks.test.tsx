@@ -87,5 +87,5 @@ test('a plan made ahead takes the lesson of a Saturday that nobody planned or he
     return null;
   };
   mount(<Page />);
-  await expect.poll(lesson, { timeout: 10_000 }).toBe('L03');
+  await expect.poll(lesson).toBe('L03');
 });

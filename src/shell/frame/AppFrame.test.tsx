@@ -1,10 +1,10 @@
 import { type ComponentChildren, render } from 'preact';
-import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
-import { mount } from '../../testing/mount.tsx';
+import { arriveAt } from '../../testing/arrive.ts';
+import { effectsDone, mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
-import { openRoute, router } from '../routing/router.ts';
 import { AppFrame } from './AppFrame.tsx';
 import { TopBarSlot } from './TopBarSlot.tsx';
 
@@ -18,8 +18,9 @@ async function open(
   content: ComponentChildren = 'the page',
 ): Promise<HTMLElement> {
   await page.viewport(width, height);
-  openRoute(path);
-  await vi.waitFor(() => expect(router.path).toBe(path));
+  // The next frame tells the page of its new width.
+  await effectsDone();
+  await arriveAt(path);
   return mount(<AppFrame>{content}</AppFrame>);
 }
 

@@ -2,6 +2,7 @@ import { signal, useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { arriveAt } from '../../testing/arrive.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { openRoute, router } from '../routing/router.ts';
@@ -73,8 +74,7 @@ test.each([
   async (path, width, scroller) => {
     await page.viewport(width, 700);
     await signInAs('TEACHER');
-    openRoute('/report');
-    await expect.poll(() => router.path).toBe('/report');
+    await arriveAt('/report');
     mount(<Pages />);
     openRoute(path);
     const line = page.getByText('8 books to review');
@@ -94,8 +94,7 @@ test.each([
 test('a page stays at the part that its link has named', async () => {
   await page.viewport(390, 700);
   await signInAs('ADMIN');
-  openRoute('/report');
-  await expect.poll(() => router.path).toBe('/report');
+  await arriveAt('/report');
   mount(<Pages />);
   await expect.element(page.getByText('One story')).toBeVisible();
   openRoute('/settings');

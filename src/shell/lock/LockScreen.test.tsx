@@ -81,7 +81,7 @@ test('the only adult types the PIN at once; the wrong one says how many tries ar
   const message = 'Wrong PIN. 4 tries left before a 30-second wait.';
   await expect.element(page.getByRole('alert')).toHaveTextContent(message);
   await userEvent.keyboard(PIN);
-  await expect.poll(() => session.status, { timeout: 10_000 }).toBe('unlocked');
+  await expect.poll(() => session.status).toBe('unlocked');
 });
 
 test('after five wrong PINs the pad rests, also on a screen opened later, until the wait is over', async () => {

@@ -11,7 +11,7 @@ import {
 } from './router.ts';
 
 async function arriveAt(path: string): Promise<void> {
-  await vi.waitFor(() => expect(router.path).toBe(path));
+  await expect.poll(() => router.path).toBe(path);
 }
 
 afterEach(async () => {
@@ -53,7 +53,7 @@ test('moving within a page is heard through the query, and opening the same addr
   openRoute('/schedule', { session: 'A' });
   await arriveAt('/schedule');
   openRoute('/schedule', { session: 'B' });
-  await vi.waitFor(() => expect(queries).toHaveBeenLastCalledWith('B'));
+  await expect.poll(() => queries).toHaveBeenLastCalledWith('B');
   queries.mockClear();
   openRoute('/schedule', { session: 'B' });
   expect(queries.mock.calls).toEqual([['B']]);

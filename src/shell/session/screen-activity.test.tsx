@@ -29,6 +29,6 @@ test('only keys on an open big screen keep the teacher’s window open', async (
   new globals.BroadcastChannel(CHANNEL).postMessage('none of these');
   globals.location.hash = '#/screen/club';
   press();
-  await vi.waitFor(() => expect(posted).toEqual(['none of these', 'touched']));
+  await expect.poll(() => posted).toEqual(['none of these', 'touched']);
   expect(onTouched).toHaveBeenCalledOnce();
 });

@@ -278,7 +278,7 @@ test('a projector window that is erased while it waits for its opener stays on t
   vi.stubGlobal('opener', opener);
   location.hash = '#/screen/groups';
   const starting = session.start();
-  await vi.waitUntil(() => opener.postMessage.mock.calls.length > 0);
+  await expect.poll(() => opener.postMessage).toHaveBeenCalled();
   vi.unstubAllGlobals();
   await session.wipe();
   await starting;

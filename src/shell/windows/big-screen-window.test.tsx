@@ -27,7 +27,7 @@ test('only whole messages of other windows are heard', async () => {
   otherWindow.postMessage('hello');
   otherWindow.postMessage({ kind: 'hello', screen: 'kitchen' });
   otherWindow.postMessage({ kind: 'hello', screen: 'story', extra: true });
-  await vi.waitFor(() => expect(heard).toHaveBeenCalled());
+  await expect.poll(() => heard).toHaveBeenCalled();
   expect(heard.mock.calls).toEqual([[{ kind: 'hello', screen: 'story' }]]);
   stop();
   otherWindow.close();

@@ -18,7 +18,7 @@ test.each([
 ])('a window on %s is not reloaded between two taps, but on %s it may be', async (busy, quiet) => {
   const open = async (path: string) => {
     replaceRoute(path);
-    await vi.waitFor(() => expect(router.path).toBe(path));
+    await expect.poll(() => router.path).toBe(path);
   };
   await signInAs('TEACHER');
   await open(busy);

@@ -2,10 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { importStoryPack } from '../../data/stories/import-story-pack.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
-import { openRoute, router } from '../../shell/routing/router.ts';
+import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press, says } from '../../testing/on-screen.ts';
@@ -31,7 +32,7 @@ beforeEach(async () => {
     if (data.story_id === ID) sent.push([data.stage, data.page, ...data.anchors].join(' '));
   };
   vi.useFakeTimers({ toFake: ['Date'] });
-  await goTo('/story', { id: ID });
+  await arriveAt('/story', { id: ID });
 });
 
 afterEach(() => {
@@ -39,11 +40,6 @@ afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
-
-async function goTo(path: string, query?: { id: string }) {
-  openRoute(path, query);
-  await expect.poll(() => router.path).toBe(path);
-}
 
 const Window = () => (session.status === 'unlocked' ? <StoryPlayer /> : <p>Locked</p>);
 const approve = () => saveStoryReview(session.cohort!, pack, 'APPROVED');
@@ -169,8 +165,8 @@ test('a lock loses neither the page nor the clock; opening the story afresh star
 
   await session.lock();
   await expect.element(page.getByText('Locked')).toBeVisible();
-  await goTo('/help');
-  await goTo('/story', { id: ID });
+  await arriveAt('/help');
+  await arriveAt('/story', { id: ID });
   await session.unlock(teacher_id, TEST_PIN);
   await expect.poll(() => sent).toEqual(['PREVIEW 0', 'REVIEW 1', 'PREVIEW 0']);
 });

@@ -9,6 +9,7 @@ import { mergeCohort } from '../../rules/sync/merge/merge-cohort.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
+import { arriveAt } from '../../testing/arrive.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -22,7 +23,7 @@ afterEach(() => vi.restoreAllMocks());
 async function openReview(role: StaffRole, fields: object = {}) {
   await signInAs(role);
   await importStoryPack(getStore(), aStoryFile(fields));
-  openRoute('/story/review', { id: 'market-day' });
+  await arriveAt('/story/review', { id: 'market-day' });
   const host = mount(<StoryReviewPage />);
   await expect.element(status()).toHaveTextContent('Not reviewed yet — not on the class shelf.');
   return host;

@@ -417,7 +417,7 @@ test('while packs of phones wait, nobody is sent on to the classes', async () =>
   await says('import-packs-left', '2 packs from phones. Not merged yet.');
   expect(page.getByTestId('import-skip-to-classes').query()).toBeNull();
   await page.getByTestId('import-packs-merge').click();
-  await vi.waitUntil(() => router.query.get('via') === 'phones');
+  await expect.poll(() => router.query.get('via')).toBe('phones');
   await page.getByTestId('phone-pack-merge').first().click();
   await merge();
   await says('import-packs-left', '1 pack from a phone. Not merged yet.');
@@ -437,7 +437,7 @@ test('a question that holds up the results of all phones is answered once', asyn
   helperWith(packs);
   onTestFinished(startPhonePolling());
   const sync = new AutoSync(() => {});
-  await vi.waitUntil(() => phonesBanner.count === 3);
+  await expect.poll(() => phonesBanner.count).toBe(3);
   await sync.tick();
   expect(phonesBanner.held).toEqual(['one', 'two', 'three']);
 

@@ -52,7 +52,7 @@ test('scanned results outlast a lock before they are merged', async () => {
   router.query = new URLSearchParams();
   await says('import-packs-left', '1 pack from a phone. Not merged yet.');
   await page.getByTestId('import-packs-merge').click();
-  await vi.waitUntil(() => router.query.get('via') === 'phones');
+  await expect.poll(() => router.query.get('via')).toBe('phones');
   await press('Merge');
   await press('Merge into this device');
   await says('merge-saved', '1 session');

@@ -190,11 +190,13 @@ test('a page that lists children is drawn once packs are merged; in a class unde
 
 test('what waits at an unlock is merged on the page that is open, and what comes later is not', async () => {
   await goTo('/assessment');
+  // The moments after an unlock last until the test says so.
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(performance.now());
   onTestFinished(startAutoSync(() => {}));
   await arrive({ one: packOf(withSession('s1')) });
   await expect.poll(storedSessions).toEqual(['s1']);
   await expect.poll(postedList).not.toBeNull();
-  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 2000);
+  clock.mockReturnValue(performance.now() + 2000);
   await arrive({ two: packOf(withSession('s2')) });
   await sync.tick();
   expect([phonesBanner.isHoldingPage, await storedSessions()]).toEqual([false, ['s1']]);
@@ -262,14 +264,14 @@ test('a new child and who tests whom are in the list that phones take soon after
   await getStore().classSessions.put(aSession());
   await arrive({});
   onTestFinished(startAutoSync(() => {}));
-  await expect.poll(postedList, { timeout: 5000 }).not.toBeNull();
+  await expect.poll(postedList).not.toBeNull();
   vi.spyOn(performance, 'now').mockReturnValue(performance.now());
   await getStore().students.put(aChild({ student_id: 'late', learner_code: 'ZLM-009' }));
-  await expect.poll(async () => (await postedList())?.students, { timeout: 8000 }).toHaveLength(2);
+  await expect.poll(async () => (await postedList())?.students).toHaveLength(2);
   const baseline_waves: BaselineWave[] = [{ wave: 1, seat: 'T2', student_ids: ['child-1'] }];
   await updateSession('session-1', stored => ({ ...stored, baseline_waves }));
   await expect
-    .poll(async () => (await postedList())?.class_sessions, { timeout: 8000 })
+    .poll(async () => (await postedList())?.class_sessions)
     .toMatchObject([{ baseline_waves }]);
 });
 

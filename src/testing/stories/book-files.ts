@@ -56,7 +56,9 @@ export function epubEntries(parts: EpubParts = {}): Map<string, Bytes> {
 }
 
 export function anEpub(parts?: EpubParts): Bytes {
-  return zipSync(Object.fromEntries(epubEntries(parts))) as Bytes;
+  // A file made again a moment later must be the same file.
+  const mtime = '2026-01-17T08:00:00';
+  return zipSync(Object.fromEntries(epubEntries(parts)), { mtime }) as Bytes;
 }
 
 /** A PDF of 300 by 200 points whose pages show these lines in a font that the file leaves out. */

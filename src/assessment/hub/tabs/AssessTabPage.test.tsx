@@ -5,9 +5,9 @@ import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-w
 import { newNextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../../rules/assessment/skill/next-step-suggestion.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
-import { openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
+import { arriveAt } from '../../../testing/arrive.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
@@ -86,7 +86,7 @@ test('a first big assessment opens only once the order of forms is stored, and a
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   await getStore().cohorts.put(aClub({ start_date, config }));
   await session.refreshCohort();
-  openRoute('/assessment/big');
+  await arriveAt('/assessment/big');
   mount(<BigTab />);
   await expect
     .element(page.getByTestId('big-round'))

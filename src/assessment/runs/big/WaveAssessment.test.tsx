@@ -7,6 +7,7 @@ import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import { addressParams, openRoute, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
+import { arriveAt } from '../../../testing/arrive.ts';
 import {
   aBigAssessment,
   anOpenBigAssessment,
@@ -91,8 +92,7 @@ test('an open run goes on where it was, whatever round and form the link asks fo
     { type: 'TIMER_START', at },
     { type: 'TOGGLE', index: 3 },
   );
-  openRoute('/assessment');
-  await expect.poll(() => router.path).toBe('/assessment');
+  await arriveAt('/assessment');
   await open({ student: 'child-1', wave: 'ENDLINE', form: 'WAVE_C' });
   await expect.element(step()).toHaveTextContent('Letter sounds (timed)');
   await expect.element(button('i, wrong')).toBeVisible();

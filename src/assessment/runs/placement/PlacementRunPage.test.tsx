@@ -24,6 +24,7 @@ import {
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { getStore } from '../../../store/store.ts';
+import { arriveAt } from '../../../testing/arrive.ts';
 import {
   anOpenPlacement,
   aPlacementRun,
@@ -69,7 +70,7 @@ function showPage(query: QueryInit): HTMLElement {
 
 /** Waits for the move itself: the address bar is ahead of it, and an address written meanwhile would be lost. */
 const arrivedAt = (address: string) =>
-  vi.waitFor(() => expect(href(router.path, router.query)).toBe(address));
+  expect.poll(() => href(router.path, router.query)).toBe(address);
 
 /** The page goes with the lock. */
 async function lockAndUnlock(host: HTMLElement): Promise<void> {
@@ -162,9 +163,7 @@ test('another form than the suggested one needs a reason, which is kept, also ov
   await assessmentSaves.flush();
   const [record] = await getStore().assessments.list();
   expect(record).toMatchObject({ form_id: 'FORM_B', form_override_reason: 'Form A is with Obi' });
-  await vi.waitFor(async () =>
-    expect((await getStore().getDevice()).last_form_used).toBe('FORM_B'),
-  );
+  await expect.poll(async () => (await getStore().getDevice()).last_form_used).toBe('FORM_B');
 });
 
 test('a child whose placement was stopped while it read gets the other form', async () => {
@@ -712,10 +711,8 @@ test('after a call in the middle of a story the adult may have it read again, af
 
 test('Back closes the card that the child holds, and only the next one leaves the page', async () => {
   await storedRun([ASSENT]);
-  openRoute('/student', { id: 'child-1' });
-  await vi.waitFor(() => expect(router.path).toBe('/student'));
-  openRoute('/assess', { id: 'placement-1' });
-  await vi.waitFor(() => expect(router.path).toBe('/assess'));
+  await arriveAt('/student', { id: 'child-1' });
+  await arriveAt('/assess', { id: 'placement-1' });
   mount(<PlacementRunPage />);
   const card = page.getByTestId('student-mask');
   await press('Show to child');
@@ -726,7 +723,7 @@ test('Back closes the card that the child holds, and only the next one leaves th
   await press('Show to child');
   await press('Teacher view');
   await expect.element(card).not.toBeInTheDocument();
-  await vi.waitFor(() => expect(history.state?.isChildCard).toBeUndefined());
+  await expect.poll(() => history.state?.isChildCard).toBeUndefined();
   expect(location.hash).toBe('#/assess?id=placement-1');
   history.back();
   await arrivedAt('#/student?id=child-1');
@@ -993,7 +990,7 @@ test('a result that a full disk could not take is told with the reason, also on 
 
 test('a stored result whose child could not take its level is told until it does', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  openRoute('/assessment');
+  await arriveAt('/assessment');
   mount(<FrameBanners PhonesBanner={null} />);
   let isReadable = false;
   const giveLevel = async () => {

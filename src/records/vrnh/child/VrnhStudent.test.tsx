@@ -2,9 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { loadVrnhFormsDue } from '../../../data/records/vrnh-forms.ts';
-import { openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
+import { arriveAt } from '../../../testing/arrive.ts';
 import { aBigAssessment, bigRunContent } from '../../../testing/assessment/big-assessments.ts';
 import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
@@ -19,7 +19,7 @@ const create = page.getByRole('button', { name: 'Create form' });
 
 async function openChild(): Promise<void> {
   await getStore().students.put(aChild({ created_at: `${daysAgo(90)}T12:00:00Z` }));
-  openRoute('/vrnh', { student: 'child-1' });
+  await arriveAt('/vrnh', { student: 'child-1' });
   mount(<VrnhStudent />);
 }
 

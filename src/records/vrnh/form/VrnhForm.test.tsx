@@ -9,6 +9,7 @@ import { openRoute, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { announceMerge } from '../../../shell/windows/merges.ts';
 import { getStore } from '../../../store/store.ts';
+import { arriveAt } from '../../../testing/arrive.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aVrnhForm, FIRST_OPTIONS } from '../../../testing/assessment/vrnh-forms.ts';
 import { aChild } from '../../../testing/club/club.ts';
@@ -42,7 +43,7 @@ async function openForm(fields: Partial<VrnhFormRecord> = {}, role: StaffRole = 
   const id = crypto.randomUUID();
   await store.students.put(aChild());
   await store.vrnhForms.put(aVrnhForm({ vrnh_form_id: id, ...fields }));
-  openRoute('/vrnh/form', { id });
+  await arriveAt('/vrnh/form', { id });
   mount(<Gate />);
   await expect.element(page.getByRole('link', { name: '← VRNH forms · Ada' })).toBeVisible();
   const stored = async () => (await store.vrnhForms.get(id))!;

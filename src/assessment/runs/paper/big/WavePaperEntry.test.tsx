@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { DEFAULT_WAVE_WINDOWS } from '../../../../rules/assessment/big/assessment-windows.ts';
-import { openRoute, router } from '../../../../shell/routing/router.ts';
+import { router } from '../../../../shell/routing/router.ts';
 import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
+import { arriveAt } from '../../../../testing/arrive.ts';
 import { aBigAssessment } from '../../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../../testing/club/club.ts';
 import { mount } from '../../../../testing/mount.tsx';
@@ -18,8 +19,7 @@ const choose = (name: string) => page.getByRole('radio', { name }).click();
 test('a big sheet is typed in section by section, with the passage that the rules skip', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
-  openRoute('/paper/wave', { student: 'child-1' });
-  await expect.poll(() => router.path).toBe('/paper/wave');
+  await arriveAt('/paper/wave', { student: 'child-1' });
   mount(<WavePaperEntry />);
 
   await tap('Start entering');
@@ -85,8 +85,7 @@ test('a round that the child has behind it is questioned before its result is re
   await session.refreshCohort();
   await getStore().students.put(aChild());
   await getStore().assessments.put(aBigAssessment('L1'));
-  openRoute('/paper/wave', { student: 'child-1' });
-  await expect.poll(() => router.path).toBe('/paper/wave');
+  await arriveAt('/paper/wave', { student: 'child-1' });
   mount(<WavePaperEntry />);
 
   const date = page.getByLabelText('Date on the paper');

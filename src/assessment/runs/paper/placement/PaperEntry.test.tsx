@@ -5,6 +5,7 @@ import { localDate, localDateOf } from '../../../../base/dates.ts';
 import { addressParams, openRoute, router } from '../../../../shell/routing/router.ts';
 import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
+import { arriveAt } from '../../../../testing/arrive.ts';
 import { aPlacement } from '../../../../testing/assessment/assessments.ts';
 import { anOpenPlacement } from '../../../../testing/assessment/placement-runs.ts';
 import { aChild, aSession, marks } from '../../../../testing/club/club.ts';
@@ -20,8 +21,7 @@ let host: HTMLElement;
 beforeEach(async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
-  openRoute('/paper', { student: 'child-1' });
-  await expect.poll(() => router.path).toBe('/paper');
+  await arriveAt('/paper', { student: 'child-1' });
   host = mount(<PaperEntry />);
 });
 
