@@ -23,12 +23,17 @@ export function withoutSecondSessions<S extends SessionUse & { readonly session_
   return sessions.filter(session => isUsed(session) || !usedDays.has(session.session_date));
 }
 
+/** A child may only have been marked absent there before the class: then a phone held the day alone. */
+export function wasHeldByLaptop(session: SessionUse & MarkedSession): boolean {
+  const { on_laptop, ended_at, timeline_run } = session;
+  return on_laptop === true && Boolean(ended_at || timeline_run || hasAnybodyCome(session));
+}
+
 /** Leaves out what phones made for a day that the laptop held, too: they may not have heard of the days before. */
 export function withoutSessionsBesideLaptop<S extends SessionUse & MarkedSession>(
   sessions: readonly S[],
 ): readonly S[] {
-  const onLaptop = sessions.filter(day => day.on_laptop && (isUsed(day) || hasAnybodyCome(day)));
-  const dates = new Set(onLaptop.map(({ session_date }) => session_date));
+  const dates = new Set(sessions.filter(wasHeldByLaptop).map(({ session_date }) => session_date));
   return sessions.filter(day => day.on_laptop || !dates.has(day.session_date));
 }
 
@@ -48,10 +53,13 @@ export function wasAnyHeldBefore(
   return sessions.some(day => day.session_date < date && countsAsHeld(day));
 }
 
-/** Those that count as held, each day once. Its marks may be in another session than its plan. */
+/**
+ * Those that count as held, each day once. Its marks may be in another session than its plan. Until the laptop's has a plan, a
+ * phone's speaks for the day.
+ */
 export function heldDays<S extends SessionUse & MarkedSession>(sessions: readonly S[]): S[] {
   const days = groupedBy(sessions, ({ session_date }) => session_date);
-  return withoutSecondSessions(withoutSessionsBesideLaptop(sessions)).filter(session =>
+  return withoutSessionsBesideLaptop(withoutSecondSessions(sessions)).filter(session =>
     wasHeld(session, days.get(session.session_date)!),
   );
 }

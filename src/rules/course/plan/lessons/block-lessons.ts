@@ -15,6 +15,7 @@ import {
 import { goesOnFrom, type Team } from '../../../model/team.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
 import { TRACKS, type Track } from '../../../model/tracks.ts';
+import { wasHeldByLaptop } from '../../../model/used-session.ts';
 import { clubSkinForWeek, RELAY_NEXT } from '../../calendar/club-cycles.ts';
 import {
   type CalendarConfig,
@@ -42,7 +43,7 @@ export interface LessonRef {
 
 export type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from' | 'is_empty'>;
 type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'> &
-  Partial<Pick<ClassSession, 'attendance_records' | 'timeline_run' | 'on_laptop'>>;
+  Partial<Pick<ClassSession, 'attendance_records' | 'timeline_run' | 'ended_at' | 'on_laptop'>>;
 type WeekSession = PlannedSession &
   Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'> &
   Partial<Pick<ClassSession, 'mode'>>;
@@ -221,7 +222,7 @@ function isTaughtInOther(
   if (wasClassAway([session], key)) return !wasClassAway([session, ...others], key);
   const { club_plan: plan, on_laptop } = session;
   if (on_laptop || (plan && lessonsMet(plan, key, level).own.some(isPicked))) return false;
-  return others.some(other => other.on_laptop && !wasClassAway([other], key));
+  return others.some(other => wasHeldByLaptop(other) && !wasClassAway([other], key));
 }
 
 const isPicked = ({ suggested }: PlannedLesson) => !suggested;
