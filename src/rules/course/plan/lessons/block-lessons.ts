@@ -557,10 +557,15 @@ export function lessonHadBySession(asked: ClassInSession): LessonRef | null {
   return (hadNoLesson(of) ? lastLessonBefore(of) : null) ?? classLessonForSession(of);
 }
 
-/** Whether a class went without a lesson in a session that is over. */
+/** Whether a class went without a lesson in a session that is over. In two rooms it has one in its own. */
 export function hadNoLesson(asked: ClassInSession): boolean {
   const of = asHeld(asked);
-  return isWaiting(of) || hasMissed(of.session, of.sessions ?? [], of.cls.key);
+  const { session, sessions = [], cls } = of;
+  return (
+    isWaiting(of) ||
+    hasMissed(session, sessions, cls.key) ||
+    isTaughtInOther(session, sameDay(sessions, session), cls)
+  );
 }
 
 /** Whether the session's plan leaves the class where it was. */
