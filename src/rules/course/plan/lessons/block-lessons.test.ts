@@ -10,7 +10,6 @@ import {
   classLessonForSession,
   classLessonForWeek,
   classLessonsByTrack,
-  hadNoLesson,
   type LessonRef,
   lessonRefOfBlock,
   nextLessonAfterLast,
@@ -419,13 +418,6 @@ test('a class that came to one of a day’s two rooms has not had the lesson of 
     });
   expect(nextAfter(ofMoon, ofSunrise)).toEqual(['A L04', 'A L05']);
   expect(nextAfter(ofSunrise, ofMoon)).toEqual(['A L04', 'A L05']);
-  const hadNone = [ofMoon, ofSunrise].map(session =>
-    ['sunrise', 'moon'].filter(key => {
-      const of = { config: null, sessions: [ofMoon, ofSunrise], pack: 'SEASON_A' } as const;
-      return hadNoLesson({ ...of, session, cls: { key, level: 'B1' } });
-    }),
-  );
-  expect(hadNone).toEqual([['sunrise'], ['moon']]);
   // A helper's phone held its room without a plan: that one went by the other's.
   expect(nextAfter(ofMoon, unplanned)).toEqual(['A L05', 'A L05']);
   // Its "All present" gives way to an absence that was marked by name, as within one session.

@@ -557,15 +557,10 @@ export function lessonHadBySession(asked: ClassInSession): LessonRef | null {
   return (hadNoLesson(of) ? lastLessonBefore(of) : null) ?? classLessonForSession(of);
 }
 
-/** Whether a class went without a lesson in a session that is over. In two rooms it has one in its own. */
+/** Whether a class went without a lesson in a session that is over. */
 export function hadNoLesson(asked: ClassInSession): boolean {
   const of = asHeld(asked);
-  const { session, sessions = [], cls } = of;
-  return (
-    isWaiting(of) ||
-    hasMissed(session, sessions, cls.key) ||
-    isTaughtInOther(session, sameDay(sessions, session), cls)
-  );
+  return isWaiting(of) || hasMissed(of.session, of.sessions ?? [], of.cls.key);
 }
 
 /** Whether the session's plan leaves the class where it was. */
