@@ -23,7 +23,7 @@ export interface SkillCheckPartResult {
   variant?: 'NONWORDS_30S';
   /**
    * The made-up words that don't count, by their place in `responses`: the child's level doesn't teach
-   * all their sounds, and the child did not read them right.
+   * all their sounds, and the child read them wrong.
    */
   left_out?: number[];
 

@@ -16,7 +16,7 @@ export interface PartToScore {
   responses: Responses;
   elapsed_sec: number;
   early_stop: boolean;
-  /** Only for Blend: the places of the words that count only when they are read right. */
+  /** Only for Blend: the places of the words that don't count when they are read wrong. */
   untaught?: readonly number[];
   /** Only for 4B. */
   self_corrections?: number;

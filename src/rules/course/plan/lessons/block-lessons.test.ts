@@ -426,20 +426,25 @@ test('a class that came to one of a day’s two rooms has not had the lesson of 
   expect(nextAfter(ofMoon, ofAll)).toEqual(nextAfter(ofMoon));
 });
 
-test('beside a phone’s own session, the laptop’s says what was taught, unless it only notes who can’t come', () => {
-  const taught = (code: string) => ({
-    club_plan: planOf({ 'station_split-1@sunrise': { ...lesson(code), suggested: true } }),
+test('beside a phone’s own session, the laptop’s says what was taught, if it taught the class', () => {
+  const taught = (code: string | null) => ({
+    club_plan: planOf({
+      'station_split-1@sunrise': code ? { ...lesson(code), suggested: true } : null,
+    }),
   });
   const ofPhone = sessionOfWeek(2, { ada: 'P', obi: 'P' }, taught('A L04'));
-  const nextBeside = (marked: Parameters<typeof sessionOfWeek>[1]) => {
-    const ofLaptop = sessionOfWeek(2, marked, { ...taught('A L03'), on_laptop: true });
+  const nextBeside = (marked: Parameters<typeof sessionOfWeek>[1], code: string | null) => {
+    const ofLaptop = sessionOfWeek(2, marked, { ...taught(code), on_laptop: true });
     const sessions = [ofLaptop, ofPhone];
     const of = { config: null, sessions, session: sessionOfWeek(3) } as const;
     const cls = { key: 'sunrise', level: 'B1' } as const;
     return codeOf(suggestedLesson({ ...of, cls, pack: 'SEASON_A' }));
   };
-  expect(nextBeside({ ada: 'A', obi: 'P' })).toBe('A L04');
-  expect(nextBeside({ ada: 'A' })).toBe('A L05');
+  expect(nextBeside({ ada: 'A', obi: 'P' }, 'A L03')).toBe('A L04');
+  // It only notes who can't come.
+  expect(nextBeside({ ada: 'A' }, 'A L03')).toBe('A L05');
+  // The class had its lesson in the phone's room.
+  expect(nextBeside({ obi: 'P' }, null)).toBe('A L05');
 });
 
 test('on a day on which “everyone else” was absent and nobody came, a level without children waits, too', () => {

@@ -222,7 +222,12 @@ function isTaughtInOther(
   if (wasClassAway([session], key)) return !wasClassAway([session, ...others], key);
   const { club_plan: plan, on_laptop } = session;
   if (on_laptop || (plan && lessonsMet(plan, key, level).own.some(isPicked))) return false;
-  return others.some(other => wasHeldByLaptop(other) && !wasClassAway([other], key));
+  return others.some(
+    other =>
+      wasHeldByLaptop(other) &&
+      !isLeftOut(other.club_plan!, { key, level }) &&
+      !wasClassAway([other], key),
+  );
 }
 
 const isPicked = ({ suggested }: PlannedLesson) => !suggested;
