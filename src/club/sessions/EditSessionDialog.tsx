@@ -199,6 +199,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {isEndedEarly
             ? 'Does the club meet on this day, too? Then make it again and check its lessons.'
             : 'Otherwise correct the marks on the day.'}
+          {!isToCome && ' Was the date wrong here, and the club has met today? Leave it as it is.'}
         </Alert>
       )}
       {isEndedEarly && !hasCheckIn && !isDeleting.value && (

@@ -2,6 +2,7 @@ import { type Signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { childrenText, listText } from '../../base/figure-text.ts';
 import { qrLinkImageUrl } from '../../base/qr-picture.ts';
+import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -42,10 +43,12 @@ export function ClassPracticeCard({
   const { team, memberCount, newcomers, practice, isTooEarly } = row;
   // The place stays, so that no button moves under the finger.
   const forAdults = isShownToParents ? styles.covered : undefined;
+  // The logo still tells which class it is.
+  const isNameCovered = isShownToParents && tellsLevelOrScore(team.name);
   return (
     <ClassCard
       level={team.level}
-      team={team}
+      team={isNameCovered ? { ...team, name: '' } : team}
       noLevel={isShownToParents}
       count={childrenText(memberCount)}
       wide

@@ -148,6 +148,7 @@ test('who joined a class in the week of the message is named, also where the clu
   const levels = [{ level: 'B1', until }] as const;
   const sunbirds = (await getStore().teams.get('sunbirds'))!;
   await getStore().teams.put({ ...sunbirds, level: 'B2', earlier_levels: levels });
+  await getStore().teams.put(aClass({ team_id: 'eagles', name: 'Slow readers', level: 'INT' }));
   const inClass = (name: string, group_assigned_at: string) =>
     aChild({
       student_id: name,
@@ -176,6 +177,11 @@ test('who joined a class in the week of the message is named, also where the clu
   await expect.element(id('hp-newcomers')).not.toBeVisible();
   await expect.element(id('hp-code').first()).not.toBeVisible();
   expect(level.elements()).toEqual([]);
+  const names = () =>
+    id('team-name')
+      .elements()
+      .map(name => name.textContent);
+  expect(names()).toEqual(['Sunbirds', '']);
   await id('hp-qr-toggle').first().click();
   await expect.element(level).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
 import { morePacksText, NOTHING_CAME_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -136,6 +137,8 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
       {codes.length > 0 && <SharedCodes {...answering} conflicts={codes} />}
       {!preview.local.cohort && preview.bundle.kind === 'FULL' && (
         <Alert tone="careful" title="Is this the newest backup?" data-testid="merge-is-newest">
+          {(localDateOf(preview.bundle.created_at) ?? '') > localDate() &&
+            'It is dated ahead: the clock was wrong when it was saved, so others may be newer. '}
           If you have a newer one of the same device, cancel and open that: what changed later is
           not in this one. A child who was deleted later comes back with all records: delete that
           child again after merging.
