@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useId, useMemo, useState } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
+import { hasLostTime, localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
 import { WaitingPacks } from '../../devices/banner/PhonesBanner.tsx';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
@@ -86,7 +86,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const today = localDate();
   const isToCome = session.session_date > today;
   const isEndedEarly = hasEndedEarly(session, today);
-  const isDatedAhead = hasCheckIn && (isToCome || isEndedEarly);
+  const isDatedAhead = hasCheckIn && !hasLostTime(today) && (isToCome || isEndedEarly);
   const lacksCheckIn = props.isCheckInForgotten && !isToCome;
   const isEverybodyAway = !isHereToEnd && hasFallenOut(session);
   // Volunteers try the big screen out at home, or with each other, before the first children come.

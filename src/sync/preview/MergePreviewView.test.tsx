@@ -201,9 +201,11 @@ test('a backup opened to get a deleted session back says that it stays deleted',
     .toHaveTextContent(`Club: ${aClub().name} · 1 child`);
   expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
   expect(textOf('merge-is-newest')).toContain('A child who was deleted later comes back');
-  expect(textOf('merge-is-newest')).not.toContain('dated ahead');
+  expect(textOf('merge-is-newest')).not.toContain('The clock was wrong');
   change(previewOf(EMPTY_STATE, { ...backup, created_at: '2999-01-02T10:00:00.000Z' }));
-  await expect.element(page.getByTestId('merge-is-newest')).toHaveTextContent('dated ahead');
+  await expect
+    .element(page.getByTestId('merge-is-newest'))
+    .toHaveTextContent('The clock was wrong');
 });
 
 test('results of a deleted child are not said to be on this device already', async () => {

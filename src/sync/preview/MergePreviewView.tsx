@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { localDate, localDateOf } from '../../base/dates.ts';
+import { hasLostTime, localDate, localDateOf } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
 import { morePacksText, NOTHING_CAME_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -106,6 +106,11 @@ function Refusal({ testid, text, onBack, children }: RefusalProps) {
   );
 }
 
+/** By its date, such a file would pass for the newest or the oldest. */
+function isDatedWrong({ created_at }: SyncBundle): boolean {
+  return hasLostTime(created_at) || (localDateOf(created_at) ?? '') > localDate();
+}
+
 function Decision(props: MergePreviewViewProps & { merged: Merged }) {
   const { preview, merged, otherPacks = 0, busy, onApply, onCancel } = props;
   // Choices belong to the preview they were made in, also when the next one takes its place here.
@@ -137,8 +142,8 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
       {codes.length > 0 && <SharedCodes {...answering} conflicts={codes} />}
       {!preview.local.cohort && preview.bundle.kind === 'FULL' && (
         <Alert tone="careful" title="Is this the newest backup?" data-testid="merge-is-newest">
-          {(localDateOf(preview.bundle.created_at) ?? '') > localDate() &&
-            'It is dated ahead: the clock was wrong when it was saved, so others may be newer. '}
+          {isDatedWrong(preview.bundle) &&
+            'The clock was wrong when this one was saved, so look at the others, too. '}
           If you have a newer one of the same device, cancel and open that: what changed later is
           not in this one. A child who was deleted later comes back with all records: delete that
           child again after merging.

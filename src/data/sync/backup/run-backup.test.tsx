@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { backupFolderAlert } from '../../../rules/sync/backup/folder-status.ts';
 import { getStore } from '../../../store/store.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { fillClub } from '../../../testing/club/full-club.ts';
 import { damageRow } from '../../../testing/damage.ts';
 import { memoryStore } from '../../../testing/memory-store.ts';
@@ -104,9 +104,15 @@ test('the first start of a day writes one backup, the end of a session always do
   expect(second).toEqual({ kind: 'ok', file: named('2026-03-07-1405-2') });
 });
 
-test('a laptop that has lost its clock keeps the backup it has just written', async () => {
-  await runBackup(CLUB, 'SESSION_END', new Date(2015, 0, 1, 0, 3));
-  expect(await namesIn(stick)).toEqual([named('2015-01-01-0003'), ...TEN.slice(1)]);
+test('a laptop that has lost its clock names its backup by the last club day', async () => {
+  const attendance_records = marks({ ada: 'P' });
+  await getStore().classSessions.put(aSession({ session_date: '2026-03-07', attendance_records }));
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2015, 0, 1, 0, 3) });
+  await runBackup(CLUB, 'SESSION_END');
+  vi.useRealTimers();
+  const names = await namesIn(stick);
+  expect(names).toHaveLength(10);
+  expect(names.at(-1)).toMatch(/^quorvel-backup-2026-03-07-/);
 });
 
 test('what power cuts left behind pushes no backup out and does not fill the stick', async () => {

@@ -1,4 +1,4 @@
-import { localDate } from '../../../base/dates.ts';
+import { hasLostTime, localDate } from '../../../base/dates.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { type BackupTrigger, isTimeToRetry } from '../../../rules/sync/backup/backup-trigger.ts';
 import {
@@ -10,6 +10,7 @@ import {
 import { LockedError } from '../../../store/errors.ts';
 import { withNamedLock } from '../../../store/named-lock.ts';
 import { getStore } from '../../../store/store.ts';
+import { decidingTime } from '../../assessment/reading-time.ts';
 import { BACKUP_EVENT } from '../backup-events.ts';
 import { sealClub } from '../seal-club.ts';
 import { type BackupFolderRecord, getBackupFolder, saveBackupFolder } from './backup-folder.ts';
@@ -105,8 +106,10 @@ async function backUpInto(
     isInReach = true;
     // Work of one afternoon must not push out the backups of earlier weeks.
     const outdated = folder.last_is_catch_up ? folder.last_file : null;
+    // Whoever restores the club looks for the newest name: a clock that has lost its time would give the oldest.
+    const named = hasLostTime(at) ? new Date(await decidingTime(club.cohort_id)) : now;
     const content = await sealClub(club, getStore(), onRead);
-    const file = await writeBackup(folder.handle, content, now, outdated);
+    const file = await writeBackup(folder.handle, content, named, outdated);
     // With full storage the laptop can't note it, and yet the stick has the file.
     await noteOutcome(folder, row => ({
       ...withBackupOk(row, at, localDate(now), file),

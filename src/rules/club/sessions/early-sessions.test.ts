@@ -22,6 +22,16 @@ test.each<[string, Partial<ClassSession>, string, boolean]>([
   ['ended early by mistake', { ended_at }, NEXT, true],
   ['ended early, and checked in all the same', { ...cameOn(NEXT), ended_at }, NEXT, false],
   ['ended under a clock that lost its time', { ended_at: '2020-01-01T10:00:00.000Z' }, NEXT, false],
+  [
+    'made and held under such a clock',
+    {
+      created_at: '2020-01-01T08:00:00.000Z',
+      ...cameOn('2020-01-01'),
+      ended_at: '2020-01-01T10:00:00.000Z',
+    },
+    NEXT,
+    false,
+  ],
   ['held on its day', { ...cameOn(NEXT), ended_at: `${NEXT}T12:00:00.000Z` }, NEXT, false],
 ])('a session %s', (_, fields, today, isEarly) => {
   const session = sessionOfWeek(4, {}, { created_at, ...fields });

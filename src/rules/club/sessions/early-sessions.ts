@@ -1,4 +1,4 @@
-import { localDateOf } from '../../../base/dates.ts';
+import { hasLostTime, localDateOf } from '../../../base/dates.ts';
 import { isCheckedIn, isMarkedBefore } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 
@@ -8,7 +8,7 @@ import type { ClassSession } from '../../model/class-session.ts';
  */
 export function hasEndedEarly(session: ClassSession, today: string): boolean {
   const { session_date, created_at, ended_at, attendance_records } = session;
-  if (!ended_at || session_date < today) return false;
+  if (!ended_at || session_date < today || hasLostTime(ended_at)) return false;
   if (session_date > today) return true;
   // A laptop that has lost its time ends a session before it was made.
   if (ended_at < created_at || (localDateOf(ended_at) ?? today) >= today) return false;
