@@ -15,6 +15,7 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
+import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -362,6 +363,27 @@ test('a helper’s phone has her task on its first screen, and settles no assess
   dispatchEvent(new Event('focus'));
   await says('assessment-day-told', 'Today is assessment day.');
   expect(byId('assessment-day').query()).toBeNull();
+});
+
+test('a phone that may hold the class alone names the lessons of a day that may have fallen out, until they are picked', async () => {
+  onPhoneOf();
+  const teaching = (lesson: LessonId) => {
+    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
+    return { club_plan: { ...standard, lessons } };
+  };
+  await open(teaching('L06'), 'TEACHER', async () => {
+    await getStore().teams.put(aClass());
+    await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
+    const before = sessionOfWeek(5, {}, { ...teaching('L05'), updated_by_device: 'laptop' });
+    await getStore().classSessions.put(before, { keepStamp: true });
+  });
+  const toPick = byId('timeline-pick-again');
+  await expect
+    .element(toPick)
+    .toHaveTextContent('If the club didn’t meet on Sat 7 Feb 2026, first pick SA-F1-L05 in');
+  await updateSession('w6', session => ({ ...session, ...teaching('L05') }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(toPick).not.toBeInTheDocument();
 });
 
 test('on the first day a phone leaves out no class until it has a list with the classes', async () => {

@@ -1,6 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import { listText } from '../../base/figure-text.ts';
 import { isEverybodyPlacedEarly } from '../../rules/assessment/hub/assessment-blocks.ts';
+import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
+import { daysWithoutCheckIn } from '../../rules/club/run/days-without-check-in.ts';
+import { lessonsOnlyIn } from '../../rules/club/run/passed-over.ts';
 import { TEMPLATE_LABELS } from '../../rules/club/run/session-timeline.ts';
 import { planTiming } from '../../rules/course/plan/plan-timing.ts';
 import {
@@ -9,6 +14,7 @@ import {
   isClubTemplate,
   templateForSession,
 } from '../../rules/course/plan/session-templates.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { otherDeviceName } from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -87,6 +93,7 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
           : `${press} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
+      {isElsewhere && <LessonsToPickAgain day={day} />}
       {isElsewhere && <TakeOver day={day} open={open} />}
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">
@@ -120,5 +127,18 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         </ConfirmDialog>
       )}
     </Card>
+  );
+}
+
+/** A phone that holds the class alone may not have heard that the club day before fell out. */
+function LessonsToPickAgain({ day: { session, records } }: { day: RunDay }) {
+  const last = daysWithoutCheckIn(session, records.sessions, localDate()).at(-1);
+  const lessons = last ? lessonsOnlyIn(last, session, planClassesOf(records)) : [];
+  if (!last || lessons.length === 0) return null;
+  return (
+    <p class={styles.words} data-testid="timeline-pick-again">
+      If the club didn’t meet on {sessionLabel(last)}, first pick {listText(lessons)} in the
+      Schedule Builder.
+    </p>
   );
 }

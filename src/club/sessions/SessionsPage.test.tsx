@@ -11,6 +11,7 @@ import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
+import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
@@ -20,6 +21,7 @@ import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -85,6 +87,25 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await expect.element(page.getByText('No sessions yet.', { exact: false })).toBeVisible();
   expect(await theSession()).toBeUndefined();
   expect(await getStore().sessionTombstones('club-1')).toMatchObject([{ class_session_id: id }]);
+});
+
+test('whoever deletes a rained-off Saturday hears which lesson a phone has left out since', async () => {
+  await getStore().teams.put(aClass());
+  await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
+  const teaching = (lesson: LessonId) => {
+    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
+    return { club_plan: { ...planFromPreset('club_standard_120', null), lessons } };
+  };
+  await getStore().classSessions.putMany([
+    sessionOfWeek(3, {}, teaching('L03')),
+    sessionOfWeek(4, { 'child-1': 'P' }, teaching('L04')),
+  ]);
+  await open('/sessions', { id: 'w3' });
+  await button('Delete').click();
+  await button('Yes, delete').click();
+  await expect
+    .element(page.getByText(/was deleted\. Nobody has had SA-F1-L03: pick it in/))
+    .toBeVisible();
 });
 
 test('a first session doubts the start date by the day that is picked', async () => {

@@ -1,7 +1,11 @@
 import { useSignal } from '@preact/signals';
+import { listText } from '../../base/figure-text.ts';
+import { loadClubDays } from '../../data/club/club-days.ts';
 import { deleteSession } from '../../data/club/delete-session.ts';
 import { createSession, finishSession } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
+import { lessonsLeftOut } from '../../rules/club/run/passed-over.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { applySessionName, sessionLabel } from '../../rules/model/session-label.ts';
@@ -79,8 +83,9 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
         ended => `${sessionLabel(ended)} is done.`,
       ),
 
-    remove: (session: ClassSession) =>
-      attempt(
+    remove: (session: ClassSession) => {
+      let leftOut: string[] = [];
+      return attempt(
         'delete',
         async () => {
           await deleteSession(session);
@@ -89,10 +94,20 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
             session_date,
             week_number,
           });
+          // Only now do the plans to come say what they bring.
+          const { sessions, ...children } = await loadClubDays(club.cohort_id);
+          leftOut = lessonsLeftOut(session, planClassesOf(children), sessions);
           return session;
         },
-        deleted => `The session on ${sessionLabel(deleted)} was deleted.`,
-      ),
+        deleted => {
+          const them = leftOut.length === 1 ? 'it' : 'them';
+          const whatThen = leftOut[0]
+            ? ` Nobody has had ${listText(leftOut)}: pick ${them} in the next session’s plan.`
+            : '';
+          return `The session on ${sessionLabel(deleted)} was deleted.${whatThen}`;
+        },
+      );
+    },
   };
 }
 

@@ -5,7 +5,14 @@ import { setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { isPassedOver, isStoryPassedOver, mayLackFirstLesson } from './passed-over.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
+import {
+  isPassedOver,
+  isStoryPassedOver,
+  lessonsLeftOut,
+  lessonsOnlyIn,
+  mayLackFirstLesson,
+} from './passed-over.ts';
 import { withRunTakenOver } from './run-changes.ts';
 
 const PLAN = planFromPreset('club_standard_120', null);
@@ -119,4 +126,31 @@ test('the adults are asked about a picture book that the big screen never came t
   expect(isAsked({ ...cutShort, club_plan: isBehind })).toBe(true);
   // Its few pages are soon read.
   expect(isAsked(held({ 5: 1, 33: 2, 60: story, 63: story + 1 }, 90))).toBe(false);
+});
+
+const SUN_AND_MOON = ['sun', 'moon'].map(key => ({ key, level: 'B1' }) as const);
+
+function teaching(week: number, sun: LessonId, moon = sun): ClassSession {
+  const lessons = {
+    'station_split-1@sun': { pack: 'SEASON_A', lesson: sun },
+    'station_split-1@moon': { pack: 'SEASON_A', lesson: moon },
+  } as const;
+  return sessionOfWeek(week, {}, { club_plan: { ...PLAN, lessons } });
+}
+
+test.each([
+  ['the next one went on from it on a phone', { 2: 'L02', 4: 'L04' }, ['SA-F1-L03']],
+  ['its lesson comes next', { 2: 'L02', 4: 'L03', 5: 'L04' }, []],
+  ['it was a repeat', { 2: 'L03', 4: 'L04' }, []],
+  ['a year went by', { 2: 'L02', 40: 'L04' }, []],
+] as const)('once a rained-off day is deleted and %s, %j lack %j', (_, weeks, lacking) => {
+  const sessions = Object.entries(weeks).map(([week, lesson]) => teaching(Number(week), lesson));
+  expect(lessonsLeftOut(teaching(3, 'L03'), SUN_AND_MOON, sessions)).toEqual(lacking);
+});
+
+test('a lesson is to be picked again until each class has it', () => {
+  const toPick = (session: ClassSession) =>
+    lessonsOnlyIn(teaching(3, 'L03'), session, SUN_AND_MOON);
+  expect(toPick(teaching(4, 'L03', 'L04'))).toEqual(['SA-F1-L03']);
+  expect(toPick(teaching(4, 'L03'))).toEqual([]);
 });

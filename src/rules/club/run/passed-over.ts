@@ -1,10 +1,16 @@
+import { SESSIONS_PER_SEASON } from '../../course/calendar/club-cycles.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import {
   endsWithFirstLesson,
+  isSoonAfter,
+  isTakenClass,
+  type LessonRef,
   newestBefore,
   nextLessonRef,
+  planLessonsOfClass,
+  sameLessonRef,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { sharedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import {
@@ -21,7 +27,8 @@ import { isStoryBlock, libraryStoryId } from '../../course/story/story-sequence.
 import { hasFallenOut, isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { heldDays } from '../../model/used-session.ts';
+import { lessonCode } from '../../model/lesson-codes.ts';
+import { countsAsHeld, heldDays } from '../../model/used-session.ts';
 import { hadNoLessonOnDay } from '../classes/session-lessons.ts';
 import { readyMadePlan } from './ready-made-plan.ts';
 import { hasRunOnItsDay } from './rehearsal.ts';
@@ -106,6 +113,55 @@ export function isPassedOver(
   if (!(isLeftOut ?? isLeftOutOnScreen(session, groups, facts))) return false;
   const last = lastPlanWithRounds(facts.sessions, session);
   return !isWithoutTurn(plan, cls, facts.config, last) && !hadNoLessonOnDay(facts, cls, session);
+}
+
+/** What an earlier day was to teach, and this one doesn't: if the club didn't meet then, nobody has had it. */
+export function lessonsOnlyIn(
+  earlier: ClassSession,
+  session: ClassSession,
+  classes: readonly PlanClass[],
+): string[] {
+  return codesOf(classes, cls => {
+    const lessons = groupLessons(session, cls);
+    return groupLessons(earlier, cls).filter(ref => !lessons.some(own => sameLessonRef(own, ref)));
+  });
+}
+
+/**
+ * What nobody has had once a day is deleted on which the club didn't meet: a phone that held the next one alone took its
+ * lessons as taught, and went on from there.
+ */
+export function lessonsLeftOut(
+  deleted: ClassSession,
+  classes: readonly PlanClass[],
+  sessions: readonly ClassSession[],
+): string[] {
+  // Each lesson comes again after some seasons.
+  const near = sessions.filter(
+    day =>
+      Math.abs(day.week_number - deleted.week_number) < SESSIONS_PER_SEASON && countsAsHeld(day),
+  );
+  return codesOf(classes, cls => {
+    const taught = near.flatMap(day => groupLessons(day, cls));
+    return groupLessons(deleted, cls).filter(
+      ref =>
+        taught.some(other => isSoonAfter(other, ref)) &&
+        !taught.some(other => sameLessonRef(other, ref)),
+    );
+  });
+}
+
+const groupLessons = ({ club_plan: plan }: ClassSession, { key, level }: PlanClass) =>
+  plan ? planLessonsOfClass(plan, key, level).in_groups : [];
+
+function codesOf(
+  classes: readonly PlanClass[],
+  lessonsOf: (cls: PlanClass) => readonly LessonRef[],
+): string[] {
+  const codes = classes
+    .filter(isTakenClass)
+    .flatMap(cls => lessonsOf(cls).map(({ pack, lesson }) => lessonCode(pack, cls.level, lesson)));
+  return [...new Set(codes)];
 }
 
 /** Whether the big screen never stood at any of these parts. A phone hears of that with the end. */
