@@ -8,6 +8,7 @@ test.each([
   ['chukwuemeka (emeka)', 'Emeka sings', ['Emeka']],
   ["A'isha", "A'isha sings", ['isha']],
   ['Blessing', 'Well done blessing!', ['blessing']],
+  ['Chidi Joy', 'Chidis turn, then joys of reading', ['Chidi']],
   ['Ugo', 'Ugo the eagle', []],
   ['Chidi (cannot read)', 'Who can read it to Chidi?', ['Chidi']],
   ['Chidi (the small one)', 'Only one small song, and Chidi', ['Chidi']],

@@ -37,9 +37,11 @@ export function childNameFinder(displayNames: readonly string[]): (text: string)
   const isWithin = (text: string, word: string) =>
     startsWithCapital(word) && wordsOf(text.replace(FIRST_WORDS, ' ')).includes(word);
   return text =>
-    wordsOf(text).filter(word => {
+    wordsOf(text).flatMap(word => {
       const plain = plainWord(word);
-      return names.has(plain) || (everyday.has(plain) && isWithin(text, word));
+      if (names.has(plain) || (everyday.has(plain) && isWithin(text, word))) return word;
+      // "Chidis turn" is typed as often as "Chidi's turn".
+      return /^\p{Lu}.*s$/u.test(word) && names.has(plain.slice(0, -1)) ? word.slice(0, -1) : [];
     });
 }
 

@@ -19,7 +19,7 @@ const FUNDAMENTAL = [
 /** What the records and the adults' screens call the levels that children are taught in. */
 export const LEVEL_NAME_PATTERNS: readonly RegExp[] = [
   new RegExp(`\\b(?:B[12]|${FUNDAMENTAL.join('|')})[a-z]?\\b`, 'i'),
-  /\b(?:intermediates?|advanced|beginners?)\b/i,
+  /\b(?:intermediates?|advanced|beginners?)(?:\d+[a-z]?)?\b/i,
   /\b(?:INT|Int|ADV|Adv)(?:s|\d+[a-z]?)?\b/,
   /\b(?:fund\w*|lvl|lev)[\s._(–-]*(?:[0-4][a-z]?|one|two)\b/i,
   // "Sound f, 2 rounds" is none.
@@ -33,8 +33,8 @@ export const LEVEL_NAME_PATTERNS: readonly RegExp[] = [
 const NAME_LEVEL_PATTERNS: readonly RegExp[] = [
   /\bf[\s._(–-]*[12][a-z]?\b/i,
   /\bl(?:evel)?[\s._(–-]*[0-4][a-z]?\b/i,
-  /\b(?:(?:weak|slow)(?:er|est)?|remedial|struggling|non[\s-]?readers?)(?:\s+(?:(?:reader|learner)s?|(?:in|at|with)\s.*))?\b/i,
-  /\b(?:fund\w*ment\w*|interm\w*|(?:inter|int|adv)(?:\d+[a-z]?)?|advance|begg?inn?ers?)\b/i,
+  /\b(?:(?:weak|slow|poor)(?:er|est)?|remedial|struggling|non[\s-]?readers?)(?:\s+(?:(?:reader|learner)s?|(?:in|at|with)\s.*))?\b/i,
+  /\b(?:fund\w*ment\w*|interm\w*|(?:inter|int|adv|advance|begg?inn?ers?)(?:\d+[a-z]?)?)\b/i,
 ];
 
 /** The words that must not be projected, at most one of each kind; none when the text is safe. */
