@@ -1,4 +1,5 @@
 import { localDate } from '../base/dates.ts';
+import { loadDaysAfterLeftovers } from '../data/club/lessons-on-paper.ts';
 import { enabledTests } from '../rules/assessment/hub/assessment-blocks.ts';
 import { lastAssessedOn } from '../rules/assessment/placement/newest-result.ts';
 import {
@@ -16,6 +17,7 @@ import { Alert } from '../ui/status/Alert.tsx';
 import { isTouchDevice } from './device.ts';
 import { Link } from './routing/Link.tsx';
 import { href } from './routing/router.ts';
+import { useRecords } from './use-records.ts';
 
 interface Props {
   session: ClassSession;
@@ -28,11 +30,12 @@ const hadTests = ({ club_plan: plan }: ClassSession) => enabledTests(plan?.block
 /** Asks about the last one only: once it is deleted, the one before follows. Some clubs never check in. */
 export function DaysWithoutCheckIn({ session, sessions, students }: Props) {
   const today = localDate();
+  const afterLeftovers = useRecords(() => loadDaysAfterLeftovers(sessions), [sessions]).value;
   // The lessons of a day that has begun no longer change.
   const hasBegun = session.ended_at || session.session_date < today || hasRunOnItsDay(session);
   // A phone may not have heard of the laptop's check-in.
   if (hasBegun || isTouchDevice()) return null;
-  const days = daysWithoutCheckIn(session, sessions, today);
+  const days = daysWithoutCheckIn(session, sessions, today, afterLeftovers);
   const last = days.at(-1);
   const unmarked = dayToMarkFirst(session, sessions, today);
   const isReadSince = (date: string) =>

@@ -22,7 +22,7 @@ import { soundsTaughtSince } from '../../rules/planning/companion/sounds-taught.
 import { getStore } from '../../store/store.ts';
 import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
-import { noteLessonsOnPaper } from './lessons-on-paper.ts';
+import { loadDaysAfterLeftovers, noteLessonsOnPaper } from './lessons-on-paper.ts';
 
 interface ExtrasInput {
   cohort: Cohort;
@@ -34,10 +34,11 @@ interface ExtrasInput {
 export async function loadDashboardExtras(input: ExtrasInput): Promise<DashboardExtras> {
   const { cohort, data, today } = input;
   const next = nextOpenSession(data.sessions, today);
-  const [askedChecks, lostBooks, changedOn, sounds] = await Promise.all([
+  const [askedChecks, lostBooks, changedOn, afterLeftovers, sounds] = await Promise.all([
     loadAskedChecks(cohort.cohort_id, { ...data, results: data }).catch(messageOf),
     findLostBooks(input),
     noteLessonsOnPaper({ config: cohort.config, ...data }, getStore()),
+    loadDaysAfterLeftovers(data.sessions),
     loadSounds(input).catch((error: unknown) => ({
       matrix: null,
       classMatrix: null,
@@ -46,7 +47,7 @@ export async function loadDashboardExtras(input: ExtrasInput): Promise<Dashboard
     })),
   ]);
   const lessonsChangedOn = next && changedOn(next.class_session_id);
-  return { askedChecks, lostBooks, lessonsChangedOn, ...sounds };
+  return { askedChecks, lostBooks, lessonsChangedOn, afterLeftovers, ...sounds };
 }
 
 /** The library is read only for a plan with one of its books. */

@@ -12,8 +12,9 @@ import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { PlanLessons } from '../../rules/course/plan/lesson-plan.ts';
 import { isMarkedLater } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { DaysAfterLeftovers } from '../../rules/model/paper-days.ts';
 import { keepSealed, keptValue } from '../../store/secrets.ts';
-import type { Store } from '../../store/store.ts';
+import { getStore, type Store } from '../../store/store.ts';
 
 const LESSONS_ON_PAPER = 'lessons_on_paper';
 /**
@@ -38,7 +39,7 @@ export async function noteLessonsOnPaper(
   const today = localDate();
   let noted: Noted = {};
   try {
-    const known = ((await keptValue(store, LESSONS_ON_PAPER)) ?? {}) as Noted;
+    const known = await readNoted(store);
     // Who changes class on the Monday in between does so on the papers, too.
     const club = classesOnItsDay({ students, teams }, nextOpenSession(sessions, today), today);
     const classes = planClassesOf(club);
@@ -53,7 +54,8 @@ export async function noteLessonsOnPaper(
           return known[id] && session_date >= first ? [[id, known[id]]] : [];
         }
         const lessons = lessonsToPrint(facts, classes, session);
-        return [[id, lessonsOnPaper(known[id], lessons, session, today)]];
+        const after_leftovers = known[id]?.after_leftovers ?? false;
+        return [[id, { ...lessonsOnPaper(known[id], lessons, session, today), after_leftovers }]];
       }),
     );
     if (JSON.stringify(noted) !== JSON.stringify(known)) {
@@ -66,6 +68,31 @@ export async function noteLessonsOnPaper(
   return id => noted[id]?.changed_on ?? null;
 }
 
+async function readNoted(store: Store): Promise<Noted> {
+  return ((await keptValue(store, LESSONS_ON_PAPER)) ?? {}) as Noted;
+}
+
+/** Notes that a session's script cards are printed, and whether they say to use first what an earlier day left over. */
+export async function notePrintedCards(
+  { class_session_id: id, session_date }: ClassSession,
+  after_leftovers: boolean,
+  store: Store = getStore(),
+): Promise<void> {
+  // Afterwards they are only printed to be kept.
+  if (session_date < localDate()) return;
+  try {
+    await store.inTurn(async () => {
+      const noted = await readNoted(store);
+      if (!noted[id]) return;
+      const changed = { ...noted, [id]: { ...noted[id], after_leftovers } };
+      await keepSealed(store, LESSONS_ON_PAPER, changed);
+    });
+  } catch (error) {
+    // They are printed all the same.
+    console.error('Could not note what the script cards say', error);
+  }
+}
+
 function lastDayToPrintFor(sessions: readonly ClassSession[], today: string): string {
   const days = sessions.map(({ session_date }) => session_date).filter(date => date >= today);
   const next = days.sort().slice(0, CLUB_DAYS_AHEAD);
@@ -75,11 +102,24 @@ function lastDayToPrintFor(sessions: readonly ClassSession[], today: string): st
 /** The lessons for which papers may have been printed here before a day, by its date. */
 export type Papers = ReadonlyMap<string, PlanLessons>;
 
-export async function loadPapers(sessions: readonly ClassSession[], store: Store): Promise<Papers> {
-  const kept = await keptValue(store, LESSONS_ON_PAPER).catch(error => {
+/** Without them, what was taught is worked out as on a device that has printed nothing. */
+const readNotedIfAny = (store: Store) =>
+  readNoted(store).catch((error): Noted => {
     console.error('Could not read which lessons are on paper', error);
+    return {};
   });
-  const noted = (kept ?? {}) as Noted;
+
+export async function loadDaysAfterLeftovers(
+  sessions: readonly ClassSession[],
+  store: Store = getStore(),
+): Promise<DaysAfterLeftovers> {
+  const noted = await readNotedIfAny(store);
+  const days = sessions.filter(({ class_session_id: id }) => noted[id]?.after_leftovers);
+  return new Set(days.map(({ session_date }) => session_date));
+}
+
+export async function loadPapers(sessions: readonly ClassSession[], store: Store): Promise<Papers> {
+  const noted = await readNotedIfAny(store);
   const deviceId = await store.deviceId();
   // This device was at the club, and said on the day what came next.
   const wasThere = (session: ClassSession) =>

@@ -11,7 +11,7 @@ import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { type MemoryStore, memoryStore } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
-import { noteLessonsOnPaper } from './lessons-on-paper.ts';
+import { noteLessonsOnPaper, notePrintedCards } from './lessons-on-paper.ts';
 import { followTaughtDays, updatePlan } from './run-writes.ts';
 import { saveAttendance } from './save-attendance.ts';
 import { createSession, finishSession } from './sessions.ts';
@@ -196,6 +196,38 @@ test('a phone tells late that a Saturday was rained off: its papers were used th
   await followTaughtDays('club-1', { before }, store);
   expect(await lessonsOfDays(store)).toEqual(['L02', 'L03', 'L04']);
 });
+
+test.each([
+  ['deleted only after that', false],
+  ['deleted before, and the phone still counted it', true],
+])(
+  'the register after a rained-off Saturday comes from a phone, %s: as their cards say, the class used what was left over',
+  async (_, isDeletedFirst) => {
+    const device = await paperClub(...[2, 3, 4, 5].map(week => sessionOfWeek(week)));
+    const { store } = device;
+    await typeInRegister(2, 2, device);
+    vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(3)) - 2)}T18:00:00`);
+    await notePrintedCards(sessionOfWeek(4), true, store);
+    vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(4)) + 1)}T18:00:00`);
+    await followTaughtDays('club-1', {}, store);
+    const lesson = { pack: 'SEASON_A', lesson: 'L04', suggested: true } as const;
+    const lessons = { 'station_split-1@class-1': lesson };
+    const ofPhone = sessionOfWeek(
+      4,
+      { ada: 'P' },
+      {
+        ended_at: `${saturdayOf(4)}T12:00:00.000Z`,
+        club_plan: { ...planFromPreset('club_standard_120', null), lessons },
+      },
+    );
+    if (isDeletedFirst) await deleteSession(sessionOfWeek(3), store);
+    const before = await store.classSessions.list();
+    await store.classSessions.put(ofPhone);
+    await followTaughtDays('club-1', { before, sent: [ofPhone] }, store);
+    if (!isDeletedFirst) await deleteSession(sessionOfWeek(3), store);
+    expect(await lessonsOfDays(store)).toEqual(['L02', 'L03', 'L04']);
+  },
+);
 
 test.each([
   ['the same evening', 0, 'w3', false, 'L03'],

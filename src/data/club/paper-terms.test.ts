@@ -18,7 +18,7 @@ import { saturdayOf } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { pickFrom } from '../../testing/sync/random-edits.ts';
 import { deleteSession } from './delete-session.ts';
-import { noteLessonsOnPaper } from './lessons-on-paper.ts';
+import { noteLessonsOnPaper, notePrintedCards } from './lessons-on-paper.ts';
 import { followTaughtDays, updatePlan } from './run-writes.ts';
 import { saveAttendance } from './save-attendance.ts';
 import { createSession, finishSession } from './sessions.ts';
@@ -171,6 +171,7 @@ async function aPaperClub(random: RandomSource) {
         const session = (await sessionOn(date))!;
         const after = dayBeforeOnPaper(session, (await read()).sessions, printedOn)?.session_date;
         papers.set(date, { lessons: lessonsOn(session, sessions), printedOn, after });
+        await notePrintedCards(session, after !== undefined, store);
       }
     },
     teach: (date: string) => taught.set(date, papersFor(date).lessons),

@@ -22,12 +22,21 @@ import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts'
 import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { daysTaughtUnplanned, paperDaysSince } from '../../rules/model/paper-days.ts';
+import {
+  type DaysAfterLeftovers,
+  daysTaughtUnplanned,
+  paperDaysSince,
+} from '../../rules/model/paper-days.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
 import { heldDays } from '../../rules/model/used-session.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClasses, loadClub } from '../load-club.ts';
-import { loadPapers, noteLessonsOnPaper, type Papers } from './lessons-on-paper.ts';
+import {
+  loadDaysAfterLeftovers,
+  loadPapers,
+  noteLessonsOnPaper,
+  type Papers,
+} from './lessons-on-paper.ts';
 import { loadStaffMode } from './staff-mode.ts';
 
 const MOST_DAYS_AHEAD = 7;
@@ -131,8 +140,9 @@ async function withPlansMovedOn(
   const notePapers = (sessions: readonly ClassSession[]) =>
     noteLessonsOnPaper({ config, sessions, ...children }, store);
   const papers = isTouchDevice() ? NO_PAPERS : await loadPapers(stored, store);
+  const afterLeftovers = await loadDaysAfterLeftovers(stored, store);
   // A helper's phone may not have heard of the days before.
-  const change = { fellOut, papers, isForPhone };
+  const change = { fellOut, papers, afterLeftovers, isForPhone };
   const given =
     hasAllRecords || isForPhone
       ? await withCheckedInDays({ config, sessions: stored }, children, change, store)
@@ -166,8 +176,13 @@ async function withPlansMovedOn(
         if (!here || held?.ended_at) return session;
         const then = { ...facts, classes: classesOn(session, { ...children, sessions: given }) };
         const ended = withLessonsOfAll(session, here, then);
-        const printed = papers.get(session.session_date);
-        return sent ? withLessonsOfPapers(ended, here, then, printed) : ended;
+        if (!sent) return ended;
+        const { session_date: day } = session;
+        const isOnPaper = !here.timeline_run && !session.timeline_run;
+        // The phone may still count a day that fell out, whose papers the class has used.
+        return isOnPaper && afterLeftovers.has(day)
+          ? withLessonsAnew(ended, then)
+          : withLessonsOfPapers(ended, here, then, papers.get(day));
       }
       return withNextLessons(marked, facts);
     };
@@ -201,8 +216,12 @@ async function withCheckedInDays(
   {
     fellOut,
     papers,
+    afterLeftovers,
     isForPhone,
-  }: Pick<TaughtChange, 'fellOut' | 'isForPhone'> & { readonly papers: Papers },
+  }: Pick<TaughtChange, 'fellOut' | 'isForPhone'> & {
+    readonly papers: Papers;
+    readonly afterLeftovers: DaysAfterLeftovers;
+  },
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const now = new Date();
@@ -215,7 +234,8 @@ async function withCheckedInDays(
   );
   let sessions = stored;
   const since = fellOut && fellOut < first ? fellOut : first;
-  const toMove = new Set(wereByCalendar ? [] : paperDaysSince(since, stored, today));
+  const used = fellOut ? afterLeftovers : undefined;
+  const toMove = new Set(wereByCalendar ? [] : paperDaysSince(since, stored, today, used));
   const isOver = (day: ClassSession) => day.session_date < today || day.ended_at;
   const printed = stored.filter(
     day => day.club_plan && isOver(day) && papers.has(day.session_date),

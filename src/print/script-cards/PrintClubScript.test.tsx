@@ -3,6 +3,8 @@ import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
+import { loadDaysAfterLeftovers } from '../../data/club/lessons-on-paper.ts';
+import { followTaughtDays } from '../../data/club/run-writes.ts';
 import { loadChecksToPrint } from '../../data/club/urgent-checks.ts';
 import { setBlockComment } from '../../rules/course/plan/plan-edits.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
@@ -93,15 +95,21 @@ test('the cards tell what goes home and which papers stay, for the session’s o
   await expect.element(page.getByTestId('script-take-home')).not.toBeInTheDocument();
 });
 
-test('only the card of a session after the next one says whose papers come before it', async () => {
+test('only the card of a session after the next one says whose papers come before it, which is noted as it is printed', async () => {
   vi.setSystemTime(new Date('2026-01-15T19:00:00'));
   onTestFinished(() => void vi.useRealTimers());
   await signInAs('TEACHER');
   const later = { class_session_id: 'later', session_date: '2026-01-24', week_number: 3 };
-  await getStore().classSessions.putMany([aSession(), aSession(later)]);
+  const sessions = [aSession(), aSession(later)];
+  await getStore().classSessions.putMany(sessions);
+  await followTaughtDays('club-1');
+  const noted = async () => [...(await loadDaysAfterLeftovers(sessions))];
   router.query = new URLSearchParams('session=later&adult=A1');
   mount(<PrintClubScript />);
   await expect.element(page.getByTestId('script-later-day')).toHaveTextContent('Sat 17 Jan 2026');
+  expect(await noted()).toEqual([]);
+  dispatchEvent(new Event('beforeprint'));
+  await expect.poll(noted).toEqual([later.session_date]);
   router.query = new URLSearchParams('session=session-1&adult=A1');
   await expect.element(page.getByTestId('script-owner')).toHaveTextContent('17 Jan 2026');
   await expect.element(page.getByTestId('script-later-day')).not.toBeInTheDocument();

@@ -56,6 +56,7 @@ import toolbar from '../frame/toolbar.module.css';
 import { useQueryChoice } from '../frame/use-query-choice.ts';
 import { ScriptSheet } from './ScriptSheet.tsx';
 import { TaskSheet } from './TaskSheet.tsx';
+import { usePrintNoted } from './use-print-noted.ts';
 import { useScriptDay } from './use-script-day.ts';
 
 export function PrintClubScript() {
@@ -109,6 +110,8 @@ export function PrintClubScript() {
   ];
   const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
   const dayBefore = ofDay && dayBeforeOnPaper(ofDay.session, ofDay.records.sessions, localDate());
+  // Cards of another lesson tell nothing of the day.
+  usePrintNoted(taught && cards.length > 0 && ofDay ? ofDay.session : null, Boolean(dayBefore));
   const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue, isPlacementAsked) : [];
   const things = club ? sessionThings(club, isSkillDue, isPlacementAsked) : [];

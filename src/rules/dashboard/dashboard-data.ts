@@ -4,6 +4,7 @@ import type { SkillCheck } from '../assessment/skill/skill-check.ts';
 import type { SoundMatrix } from '../assessment/sounds/sound-matrix.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { PlacementFormId, StaffMode } from '../model/club-constants.ts';
+import type { DaysAfterLeftovers } from '../model/paper-days.ts';
 import type { Student } from '../model/student.ts';
 import type { ListedTeacher } from '../model/teacher-list.ts';
 import type { Team } from '../model/team.ts';
@@ -67,6 +68,7 @@ export interface DashboardExtras {
   lostBooks?: readonly string[];
   /** The day since which the next session's older papers are of other lessons. */
   lessonsChangedOn?: string | null;
+  afterLeftovers?: DaysAfterLeftovers;
   /** Why they could not. */
   failure?: string;
 }

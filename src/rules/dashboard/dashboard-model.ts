@@ -89,6 +89,7 @@ export function dashboardModel(input: DashboardInput) {
     listFrom,
     askedChecks: extras?.askedChecks,
     lostBooks: extras?.lostBooks,
+    afterLeftovers: extras?.afterLeftovers,
     assessmentList: next && stillToAssess(next, data, config),
     print: printWork(extras, { missionCards, littleBooks: hasLittleBooks(cardsOfDay) }),
     unexported: {

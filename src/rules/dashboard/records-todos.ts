@@ -162,13 +162,14 @@ function checkInTodo(
   input: TodoInput,
   label = `Last session ${sessionLabel(last)}`,
 ) {
-  const { sessions, students, listFrom, today } = input;
+  const { sessions, students, listFrom, today, afterLeftovers } = input;
   // The other device may have it.
   if (listFrom || !isDayUnmarked(last, sessions)) return null;
   if (childrenOnRoll([last], students).length === 0) return null;
   const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
   const movesLessons =
-    countsAsHeld(last) && paperDaysSince(last.session_date, sessions, today).length > 0;
+    countsAsHeld(last) &&
+    paperDaysSince(last.session_date, sessions, today, afterLeftovers).length > 0;
   const whatThen = movesLessons ? ': the next lessons then change, so print papers after that' : '';
   return makeTodo('CHECK_IN', {
     title: `${label}: ${isNobodyHere ? 'everybody marked absent' : 'check-in not taken'}`,

@@ -32,6 +32,7 @@ export interface TodoInput
   } | null;
   askedChecks?: DashboardExtras['askedChecks'];
   lostBooks?: DashboardExtras['lostBooks'];
+  afterLeftovers?: DashboardExtras['afterLeftovers'];
   /** A backup brought the club onto this device, which makes the sessions from now on. */
   isRestored?: boolean;
   /** `results`: the ids of those that can be sent. */

@@ -14,6 +14,9 @@ import { countsAsHeld, type SessionUse, withoutSessionsBesideLaptop } from './us
 type Day = SessionUse & MarkedSession;
 type ClubDay = Day & Pick<ClassSession, 'week_number'>;
 
+/** The dates for which script cards were printed that said to use first what an earlier day left over. */
+export type DaysAfterLeftovers = ReadonlySet<string>;
+
 /** So many registers tell how a club works now. */
 const REGISTERS_COMPARED = 4;
 
@@ -72,21 +75,25 @@ export function untoldPaperDays<S extends Day>(sessions: readonly S[], today: st
 
 /**
  * The past days on paper after one of which was told late. Where it fell out, each has used the papers that the day before
- * it left over; where it was held, their lessons follow from its own.
+ * it left over; where it was held, their lessons follow from its own. For those of `afterLeftovers` the cards have said so,
+ * however the club works.
  */
 export function paperDaysSince<S extends Day>(
   toldLate: string,
   sessions: readonly S[],
   today: string,
+  afterLeftovers: DaysAfterLeftovers = new Set(),
 ): S[] {
   const since = sessions.filter(
-    session =>
-      session.session_date > toldLate &&
-      session.session_date < today &&
-      session.club_plan &&
-      (isUntold(session) || isToldLater(session)),
+    ({ session_date: day, club_plan }) => day > toldLate && day < today && club_plan,
   );
-  return since.length > 0 ? since.filter(meetsOnPaper(sessions)) : [];
+  const onPaper = since.filter(session => isUntold(session) || isToldLater(session));
+  const isOnPaper = onPaper.length > 0 ? meetsOnPaper(sessions) : () => false;
+  return since.filter(session =>
+    afterLeftovers.has(session.session_date)
+      ? !session.timeline_run && !hasFallenOut(session)
+      : onPaper.includes(session) && isOnPaper(session),
+  );
 }
 
 /** Whether the club has met again since who came was typed in: the lessons of then followed from this day's. */

@@ -62,6 +62,14 @@ test('a club on paper is still asked about a rained-off Saturday once the next r
   expect(daysWithoutCheckIn(sessionOfWeek(4), sessions, saturdayOf(4))).toEqual([rainedOff]);
 });
 
+test('a rained-off Saturday is still asked about where the cards of the next one said to use its papers first', () => {
+  const [rainedOff, next] = [sessionOfWeek(2, {}, { club_plan }), sessionOfWeek(4)];
+  const sessions = [1, 3].map(week => sessionOfWeek(week, { ada: 'P' }, { club_plan }));
+  const asked = (cards?: ReadonlySet<string>) =>
+    daysWithoutCheckIn(next, [...sessions, rainedOff], saturdayOf(4), cards);
+  expect([asked(), asked(new Set([saturdayOf(3)]))]).toEqual([[], [rainedOff]]);
+});
+
 test('where everybody was marked absent nobody is asked who came, but an unmarked day before it is', () => {
   const taught = sessionOfWeek(1, { ada: 'P' }, { club_plan });
   const unmarked = sessionOfWeek(2);

@@ -2,7 +2,7 @@ import { endsWithFirstLesson, newestBefore } from '../../course/plan/lessons/blo
 import { hasDayFallenOut, isCheckedIn } from '../../model/check-in.ts';
 import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { paperDaysSince } from '../../model/paper-days.ts';
+import { type DaysAfterLeftovers, paperDaysSince } from '../../model/paper-days.ts';
 import { heldDays } from '../../model/used-session.ts';
 import { hasRunOnItsDay } from './rehearsal.ts';
 
@@ -32,13 +32,14 @@ export function daysWithoutCheckIn(
   session: Day,
   sessions: readonly ClassSession[],
   today: string,
+  afterLeftovers?: DaysAfterLeftovers,
 ): ClassSession[] {
   const before = daysBefore(session, sessions, today);
   const met = before.filter(hasMet);
   const metOn = new Set(met.map(day => day.session_date));
   const untold = heldDays(before).filter(day => !metOn.has(day.session_date) && hasLessons(day));
   if (untold.length === 0) return untold;
-  const onPaper = new Set(paperDaysSince(untold[0]!.session_date, before, today));
+  const onPaper = new Set(paperDaysSince(untold[0]!.session_date, before, today, afterLeftovers));
   const settled = met.findLast(day => !onPaper.has(day))?.session_date ?? '';
   return untold.filter(day => day.session_date > settled);
 }

@@ -21,6 +21,8 @@ interface Lessons {
 /** What a session to come teaches, and what it taught before the day on which that changed. */
 export interface LessonsOnPaper extends Lessons {
   readonly before?: Lessons;
+  /** Whether its script cards, printed here, said to use first what an earlier day left over. */
+  readonly after_leftovers?: boolean;
 }
 
 /** Of each class and part, and of each level that somebody is in: cards for all of it go by its first class. */
