@@ -164,8 +164,12 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
   const sessions = roster.sessions.value;
   if (!sessions) return <Loading />;
   const current = currentSession(sessions, localDate());
+  // A device that has not made today's session still has the last one, which decided on an older result.
+  const isReadSince = current && (found.basis?.assessed_on ?? '') > current.session_date;
   const decision =
-    current && decisionBarringSend(child, evidence.assessments, sessions, current.week_number);
+    current &&
+    !isReadSince &&
+    decisionBarringSend(child, evidence.assessments, sessions, current.week_number);
   if (decision) {
     const { club } = roster;
     const known = { cohort: club, sessions, students: [child], assessments: evidence.assessments };

@@ -251,10 +251,12 @@ test.each([
 test.each([
   ['REJECTED', 'Send to the lead teacher', 1],
   ['APPROVED', 'Approved: moves to Fundamental 2 from Monday 19 Jan 2026.', 0],
+  ['APPROVED', 'Send to the lead teacher', 1, '2026-01-24'],
   ['REASSESS', 'Re-assess: first in the queue for the next session.', 0],
 ] as const)(
-  'after %s in this week’s review the dialog reads “%s”',
-  async (decision, text, sends) => {
+  'after %s in the last review the dialog reads “%s”',
+  async (decision, text, sends, readOn?: string) => {
+    const assessed_on = readOn ?? '2026-01-17';
     const store = getStore();
     const isApproved = decision === 'APPROVED';
     await store.students.put({
@@ -263,10 +265,15 @@ test.each([
       active_flags: decision === 'REASSESS' ? ['FLAG_PROMOTION_WATCH'] : [],
     });
     await store.assessments.put(
-      aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }),
+      aPlacement({ student_id: 'ada', assessed_on, result: { assigned_level: 'L4' } }),
     );
     await store.diagnostics.put(
-      aSkillCheck({ student_id: 'ada', purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
+      aSkillCheck({
+        student_id: 'ada',
+        assessed_on,
+        purpose: 'MOVE_UP_CHECK',
+        parts: { subtest3_blend: {} },
+      }),
     );
     const made = {
       student_id: 'ada',
@@ -283,6 +290,8 @@ test.each([
     const dialog = page.getByTestId('move-up-dialog');
     await expect.element(dialog).toHaveTextContent(text);
     expect(page.getByTestId('move-up-send').elements()).toHaveLength(sends);
-    if (sends) await expect.element(dialog).toHaveTextContent('decided: stay for now');
+    if (decision === 'REJECTED') {
+      await expect.element(dialog).toHaveTextContent('decided: stay for now');
+    }
   },
 );
