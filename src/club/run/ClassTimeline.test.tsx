@@ -366,7 +366,7 @@ test('a helper’s phone has her task on its first screen, and settles no assess
 });
 
 test('a phone that may hold the class alone names the lessons of a day that may have fallen out, until they are picked', async () => {
-  onPhoneOf();
+  onPhoneOf('');
   const teaching = (lesson: LessonId) => {
     const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
     return { club_plan: { ...standard, lessons } };
@@ -374,13 +374,21 @@ test('a phone that may hold the class alone names the lessons of a day that may 
   await open(teaching('L06'), 'TEACHER', async () => {
     await getStore().teams.put(aClass());
     await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
-    const before = sessionOfWeek(5, {}, { ...teaching('L05'), updated_by_device: 'laptop' });
+    const laptops = { on_laptop: true, updated_by_device: 'laptop' } as const;
+    const before = sessionOfWeek(5, {}, { ...teaching('L05'), ...laptops });
     await getStore().classSessions.put(before, { keepStamp: true });
   });
+  const planned = await stored();
   const toPick = byId('timeline-pick-again');
   await expect
     .element(toPick)
     .toHaveTextContent('If the club didn’t meet on Sat 7 Feb 2026, first pick SA-F1-L05 in');
+  await getStore().classSessions.put(
+    { ...planned, updated_by_device: 'laptop' },
+    { keepStamp: true },
+  );
+  dispatchEvent(new Event('focus'));
+  await expect.element(toPick).toHaveTextContent('If the other device is off and the club didn’t');
   await updateSession('w6', session => ({ ...session, ...teaching('L05') }));
   dispatchEvent(new Event('focus'));
   await expect.element(toPick).not.toBeInTheDocument();

@@ -27,7 +27,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import styles from './SessionRun.module.css';
-import { isScreenElsewhere, mayStandIn } from './screen-elsewhere.ts';
+import { isHelpersPhone, isScreenElsewhere, mayStandIn } from './screen-elsewhere.ts';
 import { TakeOver } from './TakeOver.tsx';
 
 /** Before the session runs: which timeline it will go by. */
@@ -93,7 +93,7 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
           : `${press} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
-      {isElsewhere && <LessonsToPickAgain day={day} />}
+      <LessonsToPickAgain day={day} isToLookAhead={isToLookAhead} />
       {isElsewhere && <TakeOver day={day} open={open} />}
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">
@@ -131,14 +131,18 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
 }
 
 /** A phone that holds the class alone may not have heard that the club day before fell out. */
-function LessonsToPickAgain({ day: { session, records } }: { day: RunDay }) {
-  const last = daysWithoutCheckIn(session, records.sessions, localDate()).at(-1);
-  const lessons = last ? lessonsOnlyIn(last, session, planClassesOf(records)) : [];
+function LessonsToPickAgain({ day, isToLookAhead }: { day: RunDay; isToLookAhead: boolean }) {
+  const { session, timeline, records } = day;
+  const today = localDate();
+  if (session.session_date !== today || session.ended_at || !isHelpersPhone(day)) return null;
+  const last = daysWithoutCheckIn(session, records.sessions, today).at(-1);
+  const plan = timeline.plan ?? timeline.ready;
+  const lessons = last && plan ? lessonsOnlyIn(last, plan, planClassesOf(records)) : [];
   if (!last || lessons.length === 0) return null;
   return (
     <p class={styles.words} data-testid="timeline-pick-again">
-      If the club didn’t meet on {sessionLabel(last)}, first pick {listText(lessons)} in the
-      Schedule Builder.
+      If {isToLookAhead && `${otherDeviceName()} is off and `}the club didn’t meet on{' '}
+      {sessionLabel(last)}, first pick {listText(lessons)} in the Schedule Builder.
     </p>
   );
 }

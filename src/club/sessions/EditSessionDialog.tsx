@@ -193,13 +193,13 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {isToCome
             ? 'Children are marked here, but the day is still to come.'
             : 'Children were marked here before this day, and the session was ended.'}{' '}
-          {dateHere()} If this date is wrong, set it right first. Only tried out? Delete this
-          session and make it again. Did the children come on another day? Mark them in that day’s
-          session, then delete this one before you teach.{' '}
+          {dateHere()} If this date is wrong, set it right first.{' '}
+          {!isToCome && 'Was it wrong before, and the club has met today? Leave all as it is. '}
+          Only tried out? Delete this session and make it again. Did the children come on another
+          day? Mark them in that day’s session, then delete this one before you teach.{' '}
           {isEndedEarly
             ? 'Does the club meet on this day, too? Then make it again and check its lessons.'
             : 'Otherwise correct the marks on the day.'}
-          {!isToCome && ' Was the date wrong here, and the club has met today? Leave it as it is.'}
         </Alert>
       )}
       {isEndedEarly && !hasCheckIn && !isDeleting.value && (

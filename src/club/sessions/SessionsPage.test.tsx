@@ -362,7 +362,9 @@ test('a session held a week early says on its own day how to make room for today
   await button('Put it right').click();
   await expect
     .element(page.getByTestId('dated-ahead'))
-    .toHaveTextContent(/Then make it again and check its lessons\. .* Leave it as it is\.$/);
+    .toHaveTextContent(
+      /Leave all as it is\. Only tried out\?.* Then make it again and check its lessons\.$/,
+    );
   for (const step of ['Delete', 'Yes, delete', 'Delete it anyway']) await button(step).click();
   await expect.element(page.getByTestId('early-session')).not.toBeInTheDocument();
 });

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { localDate } from '../../base/dates.ts';
 import { listText } from '../../base/figure-text.ts';
 import { loadClubDays } from '../../data/club/club-days.ts';
 import { deleteSession } from '../../data/club/delete-session.ts';
@@ -94,9 +95,9 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
             session_date,
             week_number,
           });
-          // Only now do the plans to come say what they bring.
+          // Only now does today’s plan say what it brings.
           const { sessions, ...children } = await loadClubDays(club.cohort_id);
-          leftOut = lessonsLeftOut(session, planClassesOf(children), sessions);
+          leftOut = lessonsLeftOut(session, planClassesOf(children), sessions, localDate());
           return session;
         },
         deleted => {

@@ -6,7 +6,7 @@ import { type CohortState, EMPTY_STATE } from '../../rules/sync/cohort-state.ts'
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClub, aSession } from '../../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { aBundle, aState, at, by } from '../../testing/sync/states.ts';
 import { MergePreviewView, type MergePreviewViewProps } from './MergePreviewView.tsx';
@@ -202,10 +202,18 @@ test('a backup opened to get a deleted session back says that it stays deleted',
   expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
   expect(textOf('merge-is-newest')).toContain('A child who was deleted later comes back');
   expect(textOf('merge-is-newest')).not.toContain('The clock was wrong');
-  change(previewOf(EMPTY_STATE, { ...backup, created_at: '2999-01-02T10:00:00.000Z' }));
-  await expect
-    .element(page.getByTestId('merge-is-newest'))
-    .toHaveTextContent('The clock was wrong');
+  const attendance_records = marks({ ada: 'P' });
+  const class_sessions = [
+    aSession({ attendance_records }),
+    aSession({ class_session_id: 'to come', session_date: '2026-05-30' }),
+  ];
+  for (const year of [2999, 2020]) {
+    const created_at = `${year}-01-02T10:00:00.000Z`;
+    change(previewOf(EMPTY_STATE, { ...backup, class_sessions, created_at }));
+    await expect
+      .element(page.getByTestId('merge-preview'))
+      .toHaveTextContent(new RegExp(`Jan ${year}.* its last check-in is of 17 Jan 2026\\. If you`));
+  }
 });
 
 test('results of a deleted child are not said to be on this device already', async () => {

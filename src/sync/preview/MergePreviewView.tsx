@@ -1,8 +1,9 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { hasLostTime, localDate, localDateOf } from '../../base/dates.ts';
+import { formatDate, hasLostTime, localDate, localDateOf } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
 import { morePacksText, NOTHING_CAME_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { BUNDLE_KIND_LABELS, type SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import {
@@ -106,9 +107,15 @@ function Refusal({ testid, text, onBack, children }: RefusalProps) {
   );
 }
 
-/** By its date, such a file would pass for the newest or the oldest. */
-function isDatedWrong({ created_at }: SyncBundle): boolean {
-  return hasLostTime(created_at) || (localDateOf(created_at) ?? '') > localDate();
+/** By its date, such a file would pass for the newest or the oldest: only its records tell. */
+function wrongDateText({ created_at }: SyncBundle, { nextState }: Merged): string {
+  const today = localDate();
+  const isDatedAhead = !hasLostTime(today) && (localDateOf(created_at) ?? '') > today;
+  if (!isDatedAhead && !hasLostTime(created_at)) return '';
+  const days = nextState.class_sessions.filter(isCheckedIn).map(day => day.session_date);
+  const last = days.sort().at(-1);
+  const whatItHas = last ? `: its last check-in is of ${formatDate(last)}` : '';
+  return `The clock was wrong when this one was saved${whatItHas}. `;
 }
 
 function Decision(props: MergePreviewViewProps & { merged: Merged }) {
@@ -142,11 +149,9 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
       {codes.length > 0 && <SharedCodes {...answering} conflicts={codes} />}
       {!preview.local.cohort && preview.bundle.kind === 'FULL' && (
         <Alert tone="careful" title="Is this the newest backup?" data-testid="merge-is-newest">
-          {isDatedWrong(preview.bundle) &&
-            'The clock was wrong when this one was saved, so look at the others, too. '}
-          If you have a newer one of the same device, cancel and open that: what changed later is
-          not in this one. A child who was deleted later comes back with all records: delete that
-          child again after merging.
+          {wrongDateText(preview.bundle, merged)}If you have a newer one of the same device, cancel
+          and open that: what changed later is not in this one. A child who was deleted later comes
+          back with all records: delete that child again after merging.
         </Alert>
       )}
       {deleted && (

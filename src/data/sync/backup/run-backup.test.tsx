@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { backupsToDelete } from '../../../rules/sync/backup/backup-names.ts';
 import { backupFolderAlert } from '../../../rules/sync/backup/folder-status.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
@@ -104,15 +105,26 @@ test('the first start of a day writes one backup, the end of a session always do
   expect(second).toEqual({ kind: 'ok', file: named('2026-03-07-1405-2') });
 });
 
-test('a laptop that has lost its clock names its backup by the last club day', async () => {
-  const attendance_records = marks({ ada: 'P' });
-  await getStore().classSessions.put(aSession({ session_date: '2026-03-07', attendance_records }));
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2015, 0, 1, 0, 3) });
-  await runBackup(CLUB, 'SESSION_END');
-  vi.useRealTimers();
-  const names = await namesIn(stick);
-  expect(names).toHaveLength(10);
-  expect(names.at(-1)).toMatch(/^quorvel-backup-2026-03-07-/);
+test('the newest backup is the last by its name, whenever the laptop loses its clock', async () => {
+  const LOST = new Date(2015, 0, 1, 0, 3);
+  const [attendance_records, ended_at] = [marks({ ada: 'P' }), LOST.toISOString()];
+  const hold = (session_date: string) =>
+    getStore().classSessions.put(
+      aSession({ class_session_id: session_date, session_date, attendance_records, ended_at }),
+    );
+  async function backsUpAs(time: string, at: Date) {
+    expect(await runBackup(CLUB, 'SESSION_END', at)).toEqual({ kind: 'ok', file: named(time) });
+    const names = await namesIn(stick);
+    expect(names).toHaveLength(10);
+    expect(backupsToDelete(names, 0)[0]).toBe(named(time));
+  }
+  await hold('2026-03-07');
+  await backsUpAs('2026-03-07-0000', LOST);
+  await backsUpAs('2026-03-07-0001', LOST);
+  await backsUpAs('2026-03-07-1405', NOW);
+  await backsUpAs('2026-03-07-1406', LOST);
+  await hold('2026-03-14');
+  await backsUpAs('2026-03-14-0000', LOST);
 });
 
 test('what power cuts left behind pushes no backup out and does not fill the stick', async () => {

@@ -1,4 +1,5 @@
 import { hasLostTime, localDate } from '../../../base/dates.ts';
+import { dayBySessions } from '../../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { type BackupTrigger, isTimeToRetry } from '../../../rules/sync/backup/backup-trigger.ts';
 import {
@@ -10,7 +11,7 @@ import {
 import { LockedError } from '../../../store/errors.ts';
 import { withNamedLock } from '../../../store/named-lock.ts';
 import { getStore } from '../../../store/store.ts';
-import { decidingTime } from '../../assessment/reading-time.ts';
+import { loadClub } from '../../load-club.ts';
 import { BACKUP_EVENT } from '../backup-events.ts';
 import { sealClub } from '../seal-club.ts';
 import { type BackupFolderRecord, getBackupFolder, saveBackupFolder } from './backup-folder.ts';
@@ -106,8 +107,7 @@ async function backUpInto(
     isInReach = true;
     // Work of one afternoon must not push out the backups of earlier weeks.
     const outdated = folder.last_is_catch_up ? folder.last_file : null;
-    // Whoever restores the club looks for the newest name: a clock that has lost its time would give the oldest.
-    const named = hasLostTime(at) ? new Date(await decidingTime(club.cohort_id)) : now;
+    const named = hasLostTime(at) ? await timeWithoutClock(club, now, folder.last_file) : now;
     const content = await sealClub(club, getStore(), onRead);
     const file = await writeBackup(folder.handle, content, named, outdated);
     // With full storage the laptop can't note it, and yet the stick has the file.
@@ -125,6 +125,18 @@ async function backUpInto(
     const row = await noteOutcome(folder, row => withBackupError(row, at, reason, isInReach));
     return { kind: 'failed', row, cause };
   }
+}
+
+/**
+ * Whoever restores the club looks for the newest name, and a clock that has lost its time would give the oldest. So it comes
+ * after the last backup, and before those of the same club day once somebody has set the clock.
+ */
+async function timeWithoutClock({ cohort_id }: Cohort, now: Date, last: string | null) {
+  const { classSessions } = await loadClub(cohort_id, ['classSessions']);
+  const clubDay = new Date(`${dayBySessions(classSessions, localDate(now))}T00:00`);
+  const [, day, hour, minute] = /-(\d{4}-\d\d-\d\d)-(\d\d)(\d\d)/.exec(last ?? '') ?? [];
+  const afterLast = new Date(`${day}T${hour}:${minute}`).getTime() + 60_000;
+  return afterLast > clubDay.getTime() ? new Date(afterLast) : clubDay;
 }
 
 /** A run takes seconds: a folder that was stopped or replaced meanwhile must not come back. */

@@ -145,12 +145,18 @@ test.each([
   ['a year went by', { 2: 'L02', 40: 'L04' }, []],
 ] as const)('once a rained-off day is deleted and %s, %j lack %j', (_, weeks, lacking) => {
   const sessions = Object.entries(weeks).map(([week, lesson]) => teaching(Number(week), lesson));
-  expect(lessonsLeftOut(teaching(3, 'L03'), SUN_AND_MOON, sessions)).toEqual(lacking);
+  const leftOut = (today: string) =>
+    lessonsLeftOut(teaching(3, 'L03'), SUN_AND_MOON, sessions, today);
+  expect(leftOut(saturdayOf(40))).toEqual(lacking);
+  // Nothing has been left out by what is only planned.
+  expect(leftOut(saturdayOf(3))).toEqual([]);
 });
 
-test('a lesson is to be picked again until each class has it', () => {
-  const toPick = (session: ClassSession) =>
-    lessonsOnlyIn(teaching(3, 'L03'), session, SUN_AND_MOON);
+test('a lesson is to be picked again until each class has it, unless the day has only tests', () => {
+  const toPick = ({ club_plan }: ClassSession) =>
+    lessonsOnlyIn(teaching(3, 'L03'), club_plan!, SUN_AND_MOON);
   expect(toPick(teaching(4, 'L03', 'L04'))).toEqual(['SA-F1-L03']);
   expect(toPick(teaching(4, 'L03'))).toEqual([]);
+  const tests = planFromPreset('week1_baseline', null);
+  expect(toPick(sessionOfWeek(4, {}, { club_plan: tests }))).toEqual([]);
 });

@@ -115,15 +115,19 @@ export function isPassedOver(
   return !isWithoutTurn(plan, cls, facts.config, last) && !hadNoLessonOnDay(facts, cls, session);
 }
 
-/** What an earlier day was to teach, and this one doesn't: if the club didn't meet then, nobody has had it. */
+/** What an earlier day was to teach, and this plan doesn't: if the club didn't meet then, nobody has had it. */
 export function lessonsOnlyIn(
   earlier: ClassSession,
-  session: ClassSession,
+  plan: LessonPlan,
   classes: readonly PlanClass[],
 ): string[] {
   return codesOf(classes, cls => {
-    const lessons = groupLessons(session, cls);
-    return groupLessons(earlier, cls).filter(ref => !lessons.some(own => sameLessonRef(own, ref)));
+    // Among tests alone there is no place for it.
+    if (teachingRounds(plan, cls).length === 0) return [];
+    const lessons = groupLessons(plan, cls);
+    return groupLessons(earlier.club_plan, cls).filter(
+      ref => !lessons.some(own => sameLessonRef(own, ref)),
+    );
   });
 }
 
@@ -135,15 +139,18 @@ export function lessonsLeftOut(
   deleted: ClassSession,
   classes: readonly PlanClass[],
   sessions: readonly ClassSession[],
+  today: string,
 ): string[] {
   // Each lesson comes again after some seasons.
   const near = sessions.filter(
     day =>
-      Math.abs(day.week_number - deleted.week_number) < SESSIONS_PER_SEASON && countsAsHeld(day),
+      day.session_date <= today &&
+      Math.abs(day.week_number - deleted.week_number) < SESSIONS_PER_SEASON &&
+      countsAsHeld(day),
   );
   return codesOf(classes, cls => {
-    const taught = near.flatMap(day => groupLessons(day, cls));
-    return groupLessons(deleted, cls).filter(
+    const taught = near.flatMap(day => groupLessons(day.club_plan, cls));
+    return groupLessons(deleted.club_plan, cls).filter(
       ref =>
         taught.some(other => isSoonAfter(other, ref)) &&
         !taught.some(other => sameLessonRef(other, ref)),
@@ -151,7 +158,7 @@ export function lessonsLeftOut(
   });
 }
 
-const groupLessons = ({ club_plan: plan }: ClassSession, { key, level }: PlanClass) =>
+const groupLessons = (plan: ClassSession['club_plan'], { key, level }: PlanClass) =>
   plan ? planLessonsOfClass(plan, key, level).in_groups : [];
 
 function codesOf(

@@ -9,6 +9,7 @@ const [DAY, NEXT, AFTER] = [saturdayOf(3), saturdayOf(4), saturdayOf(5)];
 const created_at = `${saturdayOf(2)}T18:00:00.000Z`;
 const timeline_run = startRun('CLUB_120', `${DAY}T09:00:00.000Z`, null);
 const ended_at = `${DAY}T12:00:00.000Z`;
+const LOST = '2020-01-01T10:00:00.000Z';
 const cameOn = (day: string) => ({ attendance_records: marks({ ada: 'P' }, day) });
 const wordSent = { attendance_records: marks({ ada: 'A' }, DAY) };
 
@@ -21,13 +22,14 @@ test.each<[string, Partial<ClassSession>, string, boolean]>([
   ['with marks made early', cameOn(DAY), DAY, false],
   ['ended early by mistake', { ended_at }, NEXT, true],
   ['ended early, and checked in all the same', { ...cameOn(NEXT), ended_at }, NEXT, false],
-  ['ended under a clock that lost its time', { ended_at: '2020-01-01T10:00:00.000Z' }, NEXT, false],
+  ['ended under a clock that lost its time', { ended_at: LOST }, NEXT, false],
+  ['to come that was ended under such a clock', { ended_at: LOST }, DAY, true],
   [
     'made and held under such a clock',
     {
       created_at: '2020-01-01T08:00:00.000Z',
       ...cameOn('2020-01-01'),
-      ended_at: '2020-01-01T10:00:00.000Z',
+      ended_at: LOST,
     },
     NEXT,
     false,

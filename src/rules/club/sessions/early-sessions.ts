@@ -8,10 +8,11 @@ import type { ClassSession } from '../../model/class-session.ts';
  */
 export function hasEndedEarly(session: ClassSession, today: string): boolean {
   const { session_date, created_at, ended_at, attendance_records } = session;
-  if (!ended_at || session_date < today || hasLostTime(ended_at)) return false;
+  if (!ended_at || session_date < today || hasLostTime(today)) return false;
   if (session_date > today) return true;
-  // A laptop that has lost its time ends a session before it was made.
-  if (ended_at < created_at || (localDateOf(ended_at) ?? today) >= today) return false;
+  // A laptop that has lost its time may also have made the session then.
+  if (ended_at < created_at || hasLostTime(ended_at) || (localDateOf(ended_at) ?? today) >= today)
+    return false;
   return attendance_records.every(mark => isMarkedBefore(mark, session));
 }
 
