@@ -123,6 +123,11 @@ test('the review reads why a child may move up', () => {
     is_ready: false,
     reason: 'Made-up words 60% on 17 Jan (pass is 70%).',
   });
+  const { subtests, ...check } = wordCheck(80);
+  const subtest3_blend = { ...subtests.subtest3_blend!, left_out: [4, 5] };
+  expect(lineOf([ready], [{ ...check, subtests: { subtest3_blend } }])?.check).toBe(
+    'Made-up words 80% ✓ · 17 Jan · 2 untaught ones not counted',
+  );
   expect(lineOf([], [])).toBeUndefined();
   const worse = aPlacement({
     assessment_id: 'worse',

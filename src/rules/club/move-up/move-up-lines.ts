@@ -90,10 +90,14 @@ function moveUpLine(
   const takenOn = shortDay(check.assessed_on);
   const verdict = passed ? '✓' : `(under ${MOVE_UP_PASS_PCT}%)`;
   const sentence = `Made-up words ${check.pct}% on ${takenOn} (pass is ${MOVE_UP_PASS_PCT}%).`;
+  const { subtest3_blend: read } =
+    checks.find(({ id }) => id === check.diagnostic_id)?.subtests ?? {};
+  const untaught = read?.left_out?.length ?? 0;
+  const notCounted = untaught > 0 ? ` · ${untaught} untaught ones not counted` : '';
   const counts = countingWordCheck(child, assessments, checks).state === 'PASSED';
   const isAdviceKnown = basis !== undefined || knownAdvice(child) !== undefined;
   return {
-    check: `Made-up words ${check.pct}% ${verdict} · ${takenOn}`,
+    check: `Made-up words ${check.pct}% ${verdict} · ${takenOn}${notCounted}`,
     passed,
     is_ready: passed && (!isAdviceKnown || (speaksForMove(advice) && counts)),
     reason: placement ? `${placement} ${sentence}` : sentence,
