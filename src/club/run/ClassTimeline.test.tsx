@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
+import { followTaughtDays } from '../../data/club/run-writes.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
 import { buildBundle, markBundleHandedOver } from '../../data/sync/bundles.ts';
@@ -392,6 +393,34 @@ test('a phone that may hold the class alone names the lessons of a day that may 
   await updateSession('w6', session => ({ ...session, ...teaching('L05') }));
   dispatchEvent(new Event('focus'));
   await expect.element(toPick).not.toBeInTheDocument();
+});
+
+test('a phone tells of the last Saturday on the morning of the next: until the lessons of the printed papers are picked, the laptop names them', async () => {
+  const teaching = (lesson: LessonId) => {
+    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
+    return { ...standard, lessons };
+  };
+  const held = (week: number, lesson: LessonId) =>
+    sessionOfWeek(week, { 'child-1': 'P' }, { club_plan: teaching(lesson), ended_at: START });
+  await open({}, 'TEACHER', async () => {
+    const store = getStore();
+    await store.teams.put(aClass());
+    await store.students.put(aChild({ team_id: 'class-1' }));
+    await store.classSessions.putMany([held(4, 'L04'), sessionOfWeek(6)]);
+    minutesIn(-2 * 24 * 60);
+    await followTaughtDays('club-1');
+    minutesIn(0);
+  });
+  const papers = byId('timeline-outrun-papers');
+  const before = await getStore().classSessions.list();
+  const ofPhone = held(5, 'L05');
+  await getStore().classSessions.put(ofPhone);
+  await followTaughtDays('club-1', { before, sent: [ofPhone] });
+  dispatchEvent(new Event('focus'));
+  await expect.element(papers).toHaveTextContent('Papers printed before are for SA-F1-L05: print');
+  await storePlan('w6', teaching('L05'), 'T1');
+  dispatchEvent(new Event('focus'));
+  await expect.element(papers).not.toBeInTheDocument();
 });
 
 test('on the first day a phone leaves out no class until it has a list with the classes', async () => {

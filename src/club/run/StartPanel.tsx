@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { listText } from '../../base/figure-text.ts';
+import { loadOutrunPapers } from '../../data/club/lessons-on-paper.ts';
 import { isEverybodyPlacedEarly } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { daysWithoutCheckIn } from '../../rules/club/run/days-without-check-in.ts';
@@ -16,9 +17,11 @@ import {
 } from '../../rules/course/plan/session-templates.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { otherDeviceName } from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
@@ -69,6 +72,7 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
     : 'Press';
   return (
     <Card title={isToLookAhead ? 'Look ahead in the plan' : 'Big screen not open yet'}>
+      {!isTouchDevice() && <OutrunPapers session={session} />}
       <div ref={place} class={styles.choice}>
         <SelectField
           label="Timeline"
@@ -144,5 +148,17 @@ function LessonsToPickAgain({ day, isToLookAhead }: { day: RunDay; isToLookAhead
       If {isToLookAhead && `${otherDeviceName()} is off and `}the club didn’t meet on{' '}
       {sessionLabel(last)}, first pick {listText(lessons)} in the Schedule Builder.
     </p>
+  );
+}
+
+function OutrunPapers({ session }: Pick<RunDay, 'session'>) {
+  const papers = useRecords(() => loadOutrunPapers(session), [session.class_session_id]);
+  const lessons = papers.value ?? [];
+  if (session.session_date !== localDate() || session.ended_at || lessons.length === 0) return null;
+  return (
+    <Alert tone="careful" data-testid="timeline-outrun-papers">
+      The lessons changed today. Papers printed before are for {listText(lessons)}: print new ones,
+      or pick these lessons in the Schedule Builder.
+    </Alert>
   );
 }

@@ -10,9 +10,12 @@ import {
 } from '../../rules/club/run/lessons-on-paper.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { PlanLessons } from '../../rules/course/plan/lesson-plan.ts';
+import { isSoonAfter } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { isMarkedLater } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { DaysAfterLeftovers } from '../../rules/model/paper-days.ts';
+import { TRACKS } from '../../rules/model/tracks.ts';
 import { keepSealed, keptValue } from '../../store/secrets.ts';
 import { getStore, type Store } from '../../store/store.ts';
 
@@ -138,4 +141,22 @@ export async function loadPapers(sessions: readonly ClassSession[], store: Store
     if (papers.has(session.session_date) && wasThere(session)) papers.delete(session.session_date);
   }
   return papers;
+}
+
+/**
+ * What the papers of a session are for, where it has gone on to later lessons on its own day: a phone that held the last
+ * one alone may tell of it only then.
+ */
+export async function loadOutrunPapers(
+  { class_session_id: id, session_date }: ClassSession,
+  store: Store = getStore(),
+): Promise<string[]> {
+  const { [id]: noted } = await readNotedIfAny(store);
+  if (!noted) return [];
+  const papers = papersBefore(session_date, noted);
+  return TRACKS.flatMap(level => {
+    const [printed, lesson] = [papers[level], noted.lessons[level]];
+    const isOutrun = printed && lesson && isSoonAfter(lesson, printed);
+    return isOutrun ? lessonCode(printed.pack, level, printed.lesson) : [];
+  });
 }
