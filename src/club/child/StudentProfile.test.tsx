@@ -2,7 +2,8 @@ import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { PlacementRunPage } from '../../assessment/runs/placement/PlacementRunPage.tsx';
-import { localDate, nowIso } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
+import { wasClassAway } from '../../rules/model/classes-away.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
@@ -13,7 +14,7 @@ import {
   builtInPlacement,
   runPlacement,
 } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -24,7 +25,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 
 async function openProfile(query: object, ...roles: StaffRole[]): Promise<void> {
   await signInAs(...roles);
-  await getStore().students.put(aChild({ igbo_dialect_note: 'ONITSHA' }));
+  await getStore().students.put(aChild({ igbo_dialect_note: 'ONITSHA', team_id: 'class-1' }));
   replaceRoute('/student', { id: 'child-1', ...query });
   await expect.poll(() => router.query.get('id')).toBe('child-1');
   mount(<StudentProfile />);
@@ -148,18 +149,24 @@ test('a save that fails leaves the form open with everything typed', async () =>
   write.mockRestore();
 });
 
-test('a paused child comes back with one press', async () => {
+test('a paused child comes back with one press, and the lessons of its class have waited', async () => {
   await openProfile({}, 'TEACHER');
+  await getStore().teams.put(aClass());
   await button('Pause').click();
   await expect.element(page.getByTestId('profile-state')).toHaveTextContent('Paused');
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 24 * 3_600_000 });
   onTestFinished(() => void vi.useRealTimers());
+  const session_date = dateOfDay(dayNumberOf(localDate()) - 1);
+  const attendance_records = marks({ 'child-2': 'P' }, session_date);
+  await getStore().classSessions.put(aSession({ session_date, attendance_records }));
   await button('Make active').click();
   await expect.element(page.getByText('Active again.')).toBeVisible();
   expect(await getStore().students.get('child-1')).toMatchObject({
     active: true,
     back_since: localDate(),
   });
+  await expect.element(button('Pause')).toBeEnabled();
+  expect(wasClassAway(await getStore().classSessions.list(), 'class-1')).toBe(true);
 });
 
 test('only an admin deletes a child, with the PIN, and nothing of the child is left', async () => {

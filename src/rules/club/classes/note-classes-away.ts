@@ -14,8 +14,10 @@ import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { wasClassAway } from '../../model/classes-away.ts';
 import { RECENT_DAYS } from '../../model/club-weeks.ts';
+import { enrollmentOf } from '../../model/enrollment.ts';
 import { withAwayNote } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
+import { endOf } from '../../model/used-session.ts';
 import { expectedAt } from '../sessions/attendance.ts';
 import { planClasses } from './band-rows.ts';
 import { type ClubRecords, childrenInSessions } from './children-in-session.ts';
@@ -78,11 +80,18 @@ export function noteClassesAway(
     classes.some(({ key, level }) =>
       keys.length > 0 ? keys.includes(key) : ids.some(id => levelOf.get(id) === level),
     );
+  // A register typed in days later asks for nobody who has joined since.
+  const wasExpected = expectedAt(after);
+  const expected = children.filter(
+    child => child.active && (marks.has(child.student_id) || wasExpected(child)),
+  );
   const isRenewed = (away: ClassesAway) =>
     away &&
     isOfThem(away) &&
     // Of a child that only another device has, nothing here tells the level.
-    away.student_ids.every(id => levelOf.has(id));
+    away.student_ids.every(id => levelOf.has(id)) &&
+    // Nobody else tells of children who were paused then, or have been since.
+    expected.some(({ student_id: id }) => away.student_ids.includes(id));
   // A mark has room for one note.
   const keepsNote = ({ classes_away: held }: AttendanceRecord) => held && !isRenewed(held);
   const taken = new Set(
@@ -91,11 +100,6 @@ export function noteClassesAway(
   const notes = new Map<string, ClassesAway>();
   // Also those who have left the club since.
   const levelsHere = new Set([...presentIds(after)].map(id => levelOf.get(id)));
-  // A register typed in days later asks for nobody who has joined since.
-  const wasExpected = expectedAt(after);
-  const expected = children.filter(
-    child => child.active && (marks.has(child.student_id) || wasExpected(child)),
-  );
   const idsOf = (members: readonly Student[]) =>
     members.map(child => child.student_id).sort(compareCodeUnits);
   const idsWithOtherDay = (members: readonly Student[], isLevelHere = false) => {
@@ -213,21 +217,68 @@ function noteLaterClasses(
     const isNew = !ids.some(id => isPresent(id, first)) && !wasClassAway([first], key);
     return isNew && ids.some(id => second.some(held => isPresent(id, held))) ? [{ key, ids }] : [];
   });
-  const holder = first.attendance_records.find(({ status }) => status === 'P');
-  if (later.length === 0 || !holder) return first;
+  if (later.length === 0) return first;
+  const keys = later.map(({ key }) => key);
+  const ids = later.flatMap(cls => cls.ids);
+  return withOthersNoted(first, keys, ids, now);
+}
+
+/** A session with a note on classes whose children nobody expected there, on a mark of somebody who came. */
+function withOthersNoted(
+  session: ClassSession,
+  keys: readonly string[],
+  ids: readonly string[],
+  now: string,
+): ClassSession {
+  const here = session.attendance_records.filter(({ status }) => status === 'P');
+  const holder = here.find(({ classes_away }) => !classes_away) ?? here[0];
+  if (!holder) return session;
   const held = holder.classes_away;
   const note = {
-    class_keys: [...(held?.class_keys ?? []), ...later.map(({ key }) => key)],
-    student_ids: [...(held?.student_ids ?? []), ...later.flatMap(({ ids }) => ids)].sort(
-      compareCodeUnits,
-    ),
+    class_keys: [...(held?.class_keys ?? []), ...keys],
+    student_ids: [...(held?.student_ids ?? []), ...ids].sort(compareCodeUnits),
   };
   return {
-    ...first,
-    attendance_records: first.attendance_records.map(mark =>
+    ...session,
+    attendance_records: session.attendance_records.map(mark =>
       mark === holder ? withAwayNote(mark, note, now) : mark,
     ),
   };
+}
+
+/**
+ * The days of a pause on which nobody else had the child's level, noted like those of a class that was away: their lessons
+ * wait for the child, which has come back. Where others have joined the level since, it has gone on with the club. `child`
+ * is as it was while paused.
+ */
+export function withPauseNoted(
+  child: Student,
+  club: Omit<ClubRecords, 'assessments'>,
+  now: string,
+): ClassSession[] {
+  const { students, teams, sessions } = club;
+  // Who had left for good is a newcomer to what the club does now.
+  const pausedAt = enrollmentOf(child) === 'PAUSED' && child.last_edits?.active?.updated_at;
+  const level = trackOfStudent(child, teams);
+  const ofLevel = students.filter(other => trackOfStudent(other, teams) === level);
+  const isOther = (other: Student) => other.active && other.student_id !== child.student_id;
+  if (!pausedAt || !level || ofLevel.some(isOther)) return [];
+  const childrenIn = childrenInSessions({ ...club, assessments: [] });
+  const wasLevelHere = (held: ClassSession) => {
+    const then = teamsThen(teams, held);
+    const here = childrenIn(held).filter(({ student_id }) => isPresent(student_id, held));
+    return here.some(other => trackOfStudent(other, then) === level);
+  };
+  const missed = heldBefore({ session_date: localDateOf(now)! }, sessions).filter(
+    held => endOf(held) > pausedAt,
+  );
+  // Others may have been taught for some time, and have moved up since.
+  const lastHere = missed.find(wasLevelHere)?.session_date ?? '';
+  const keys = planClasses(teams).flatMap(cls => (cls.level === level ? cls.key : []));
+  const ids = ofLevel.map(({ student_id }) => student_id);
+  return missed
+    .filter(held => held.session_date > lastHere && !wasClassAway([held], keys[0]!))
+    .map(held => withOthersNoted(held, keys, ids, now));
 }
 
 /**
@@ -310,7 +361,7 @@ function ownDaysBefore(
 
 /** The days before on which somebody came, the latest first. */
 function heldBefore(
-  { session_date: day }: ClassSession,
+  { session_date: day }: Pick<ClassSession, 'session_date'>,
   sessions: readonly ClassSession[],
 ): ClassSession[] {
   return sessions
