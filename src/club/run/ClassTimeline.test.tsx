@@ -380,7 +380,7 @@ test('a phone that may hold the class alone names the lessons of a day that may 
     await getStore().classSessions.put(before, { keepStamp: true });
   });
   const planned = await stored();
-  const toPick = byId('timeline-pick-again');
+  const toPick = byId('pick-again');
   await expect
     .element(toPick)
     .toHaveTextContent('If the club didn’t meet on Sat 7 Feb 2026, first pick SA-F1-L05 in');

@@ -5,8 +5,6 @@ import { listText } from '../../base/figure-text.ts';
 import { loadOutrunPapers } from '../../data/club/lessons-on-paper.ts';
 import { isEverybodyPlacedEarly } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
-import { daysWithoutCheckIn } from '../../rules/club/run/days-without-check-in.ts';
-import { lessonsOnlyIn } from '../../rules/club/run/passed-over.ts';
 import { TEMPLATE_LABELS } from '../../rules/club/run/session-timeline.ts';
 import { planTiming } from '../../rules/course/plan/plan-timing.ts';
 import {
@@ -15,12 +13,13 @@ import {
   isClubTemplate,
   templateForSession,
 } from '../../rules/course/plan/session-templates.ts';
-import { sessionLabel } from '../../rules/model/session-label.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { otherDeviceName } from '../../shell/phones/other-device.ts';
+import { LessonsToPickAgain } from '../../shell/phones/LessonsToPickAgain.tsx';
+import { deviceInClub, otherDeviceName } from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session as signIn } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
@@ -30,7 +29,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import styles from './SessionRun.module.css';
-import { isHelpersPhone, isScreenElsewhere, mayStandIn } from './screen-elsewhere.ts';
+import { isScreenElsewhere, mayStandIn } from './screen-elsewhere.ts';
 import { TakeOver } from './TakeOver.tsx';
 
 /** Before the session runs: which timeline it will go by. */
@@ -97,7 +96,14 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
           : `${press} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
-      <LessonsToPickAgain day={day} isToLookAhead={isToLookAhead} />
+      {signIn.cohort && (
+        <LessonsToPickAgain
+          device={deviceInClub(signIn.cohort, day.records)}
+          session={session}
+          plan={plan ?? day.timeline.ready}
+          classes={planClassesOf(day.records)}
+        />
+      )}
       {isElsewhere && <TakeOver day={day} open={open} />}
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">
@@ -131,23 +137,6 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         </ConfirmDialog>
       )}
     </Card>
-  );
-}
-
-/** A phone that holds the class alone may not have heard that the club day before fell out. */
-function LessonsToPickAgain({ day, isToLookAhead }: { day: RunDay; isToLookAhead: boolean }) {
-  const { session, timeline, records } = day;
-  const today = localDate();
-  if (session.session_date !== today || session.ended_at || !isHelpersPhone(day)) return null;
-  const last = daysWithoutCheckIn(session, records.sessions, today).at(-1);
-  const plan = timeline.plan ?? timeline.ready;
-  const lessons = last && plan ? lessonsOnlyIn(last, plan, planClassesOf(records)) : [];
-  if (!last || lessons.length === 0) return null;
-  return (
-    <p class={styles.words} data-testid="timeline-pick-again">
-      If {isToLookAhead && `${otherDeviceName()} is off and `}the club didn’t meet on{' '}
-      {sessionLabel(last)}, first pick {listText(lessons)} in the Schedule Builder.
-    </p>
   );
 }
 

@@ -1,10 +1,6 @@
 import { isTouchDevice } from '../../shell/device.ts';
 import { isMadeHereToday, onlyLooksAhead } from '../../shell/phones/looks-ahead.ts';
-import {
-  deviceInClub,
-  followsAnotherDevice,
-  isPhoneForLaptop,
-} from '../../shell/phones/other-device.ts';
+import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import type { RunDay } from './run-day.ts';
 
@@ -38,10 +34,4 @@ export function mayStandIn({ records, session }: RunDay): boolean {
  */
 export function isScreenElsewhere(day: RunDay): boolean {
   return isTouchDevice() && !day.session.timeline_run?.from_laptop && sendsResults(day);
-}
-
-/** Whether all records of the club come together on another device, also on a day that this phone holds alone. */
-export function isHelpersPhone({ records }: RunDay): boolean {
-  const { cohort } = signIn;
-  return isTouchDevice() && cohort !== null && !isPhoneForLaptop(deviceInClub(cohort, records));
 }

@@ -23,6 +23,7 @@ import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts'
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { DaysWithoutCheckIn } from '../../../shell/DaysWithoutCheckIn.tsx';
 import { LateStart } from '../../../shell/LateStart.tsx';
+import { LessonsToPickAgain } from '../../../shell/phones/LessonsToPickAgain.tsx';
 import { OtherDaysSession } from '../../../shell/phones/OtherDaysSession.tsx';
 import { deviceInClub } from '../../../shell/phones/other-device.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -88,6 +89,9 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
         </Alert>
       )}
       {session && <DaysWithoutCheckIn session={session} sessions={sessions} students={students} />}
+      {device && session && (
+        <LessonsToPickAgain {...{ device, session, plan }} classes={planner.day.classes} />
+      )}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />
       {session && !session.ended_at && problems.length > 0 && (
