@@ -373,6 +373,8 @@ test('a phone that may hold the class alone names the lessons of a day that may 
     return { club_plan: { ...standard, lessons } };
   };
   await open(teaching('L06'), 'TEACHER', async () => {
+    await getStore().cohorts.put(aClub({ updated_by_device: 'laptop' }), { keepStamp: true });
+    await signIn.refreshCohort();
     await getStore().teams.put(aClass());
     await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
     const laptops = { on_laptop: true, updated_by_device: 'laptop' } as const;
@@ -390,9 +392,10 @@ test('a phone that may hold the class alone names the lessons of a day that may 
   );
   dispatchEvent(new Event('focus'));
   await expect.element(toPick).toHaveTextContent('If the other device is off and the club didn’t');
-  await updateSession('w6', session => ({ ...session, ...teaching('L05') }));
+  await storePlan('w6', teaching('L05').club_plan, 'T1');
   dispatchEvent(new Event('focus'));
   await expect.element(toPick).not.toBeInTheDocument();
+  await says('timeline-take-over', 'No big screen today? Use this phone');
 });
 
 test('a phone tells of the last Saturday on the morning of the next: until the lessons of the printed papers are picked, the laptop names them', async () => {

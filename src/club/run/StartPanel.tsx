@@ -16,7 +16,11 @@ import {
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { LessonsToPickAgain } from '../../shell/phones/LessonsToPickAgain.tsx';
-import { deviceInClub, otherDeviceName } from '../../shell/phones/other-device.ts';
+import {
+  deviceInClub,
+  isPhoneForLaptop,
+  otherDeviceName,
+} from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
@@ -66,6 +70,9 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
   const asked = askedAbout.value;
   const isElsewhere = isScreenElsewhere(day);
   const isToLookAhead = isElsewhere && !mayStandIn(day);
+  const device = signIn.cohort && deviceInClub(signIn.cohort, day.records);
+  // A helper's phone that has changed its own session's plan still has no big screen.
+  const standsIn = isTouchDevice() && mayStandIn(day) && device && !isPhoneForLaptop(device);
   const press = isElsewhere
     ? 'If another device runs the class today, only look ahead here. If not, press'
     : 'Press';
@@ -96,15 +103,15 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
           : `${press} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
-      {signIn.cohort && (
+      {device && (
         <LessonsToPickAgain
-          device={deviceInClub(signIn.cohort, day.records)}
+          device={device}
           session={session}
           plan={plan ?? day.timeline.ready}
           classes={planClassesOf(day.records)}
         />
       )}
-      {isElsewhere && <TakeOver day={day} open={open} />}
+      {(isElsewhere || standsIn) && <TakeOver day={day} open={open} />}
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">
           Planned for {plan.start_clock}–{planTiming(plan, config).end_clock}. There is no timer

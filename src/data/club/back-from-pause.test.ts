@@ -7,8 +7,10 @@ import {
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
+import { attendanceByWeek } from '../../rules/model/attendance-weeks.ts';
 import { withEnrollment, withReturn } from '../../rules/model/enrollment.ts';
 import type { GroupCode } from '../../rules/model/levels.ts';
+import type { Student } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
@@ -129,6 +131,28 @@ test('what its class was taught before the others moved up doesn’t wait for a 
   goTo(5, '08:00');
   await makeActive(store, 'uche', 5);
   expect(await nextLessons(store, 5)).toEqual(['L05', 'L04']);
+});
+
+test('an absence from the class before stays counted for a child that was paused, too', async () => {
+  const { store, goTo, hold } = await clubWithPause();
+  await hold(3, { ada: 'P', ife: 'A' });
+  goTo(4, '08:00');
+  const leave = (stored: Student) =>
+    withEnrollment(assignToTeam(stored, MOON, store.nowIso()), 'PAUSED');
+  await updateStudent('ife', leave, store);
+  await makeActive(store, 'obi', 4);
+  expect(await nextLessons(store, 4)).toEqual(['L04', 'L03']);
+  const weeks = attendanceByWeek(await store.classSessions.list());
+  expect(weeks.get(3)!.get('ife')).toBe('A');
+});
+
+test('a child that is made active after the class has missed that day, too', async () => {
+  const { store, goTo, hold } = await clubWithPause();
+  await hold(3, { ada: 'P', ife: 'P' });
+  await hold(4, { ada: 'P', ife: 'P' });
+  goTo(4, '15:00');
+  await makeActive(store, 'obi', 4);
+  expect(await nextLessons(store, 5)).toEqual(['L05', 'L03']);
 });
 
 test('a phone on which a child is made active tells the laptop', async () => {

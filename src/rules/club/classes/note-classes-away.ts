@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { isPlanLevel } from '../../course/plan/classes/plan-classes.ts';
 import { firstDayOfOthers } from '../../course/plan/lessons/beginners-day.ts';
@@ -269,16 +269,24 @@ export function withPauseNoted(
     const here = childrenIn(held).filter(({ student_id }) => isPresent(student_id, held));
     return here.some(other => trackOfStudent(other, then) === level);
   };
-  const missed = heldBefore({ session_date: localDateOf(now)! }, sessions).filter(
-    held => endOf(held) > pausedAt,
+  const today = localDateOf(now)!;
+  // Also today's: after the class some say that they will come again.
+  const isOver = (held: ClassSession) => held.session_date < today || held.ended_at !== undefined;
+  const tomorrow = dateOfDay(dayNumberOf(today) + 1);
+  const missed = heldBefore({ session_date: tomorrow }, sessions).filter(
+    held => isOver(held) && endOf(held) > pausedAt,
   );
   // Others may have been taught for some time, and have moved up since.
   const lastHere = missed.find(wasLevelHere)?.session_date ?? '';
   const keys = planClasses(teams).flatMap(cls => (cls.level === level ? cls.key : []));
-  const ids = ofLevel.map(({ student_id }) => student_id);
+  // Who was marked that day was expected, in another class: an absence stays one.
+  const idsUnmarked = (held: ClassSession) => {
+    const marks = attendanceOfWeek([held]);
+    return ofLevel.flatMap(({ student_id: id }) => (marks.has(id) ? [] : id));
+  };
   return missed
     .filter(held => held.session_date > lastHere && !wasClassAway([held], keys[0]!))
-    .map(held => withOthersNoted(held, keys, ids, now));
+    .map(held => withOthersNoted(held, keys, idsUnmarked(held), now));
 }
 
 /**
