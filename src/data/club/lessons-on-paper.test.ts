@@ -6,6 +6,7 @@ import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { setBlockLesson } from '../../rules/course/plan/plan-lesson-edits.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
+import { GROUP_CODE_OF_TRACK } from '../../rules/model/tracks.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
@@ -132,6 +133,17 @@ test('when a class gets a level that nobody was in, the papers have nothing for 
   const edit = { fields: { level: 'B2' }, added: none, removed: none, reason: '' } as const;
   await saveClass('club-1', 'class-2', edit, store);
   expect(await changedOn(FIRST)).toBe('2026-01-22');
+});
+
+test('papers stay right when a child whose level had no class gets one', async () => {
+  const { store, at, changedOn } = await twoSaturdaysAhead();
+  const chidi = aChild({ student_id: 'chidi', current_group: GROUP_CODE_OF_TRACK.INT });
+  await store.students.putMany([aChild({ student_id: 'ada', team_id: 'class-1' }), chidi]);
+  expect(await changedOn(FIRST)).toBeNull();
+  at('2026-01-22');
+  await store.teams.put(aClass({ team_id: 'class-3', name: 'Drummers', level: 'INT' }));
+  await store.students.put({ ...chidi, team_id: 'class-3' });
+  expect([await changedOn(FIRST), await changedOn(SECOND)]).toEqual([null, null]);
 });
 
 test('where the laptop stays at home, a class moved to another level changes no past lesson', async () => {

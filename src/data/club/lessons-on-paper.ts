@@ -1,7 +1,11 @@
 import { dateOfDay, dayNumberOf, localDate, localDateOf } from '../../base/dates.ts';
 import { classesOnItsDay } from '../../rules/club/classes/default-teams.ts';
 import { type LessonFacts, withComingLessons } from '../../rules/club/classes/session-lessons.ts';
-import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taught-levels.ts';
+import {
+  type ClubChildren,
+  planClassesOf,
+  taughtLevels,
+} from '../../rules/club/classes/taught-levels.ts';
 import {
   type LessonsOnPaper,
   lessonsOnPaper,
@@ -46,6 +50,7 @@ export async function noteLessonsOnPaper(
     // Who changes class on the Monday in between does so on the papers, too.
     const club = classesOnItsDay({ students, teams }, nextOpenSession(sessions, today), today);
     const classes = planClassesOf(club);
+    const levels = taughtLevels(club);
     const first = dateOfDay(dayNumberOf(today) - DAYS_KEPT);
     const last = lastDayToPrintFor(sessions, today);
     const near = sessions.filter(({ session_date }) => session_date <= last);
@@ -56,9 +61,10 @@ export async function noteLessonsOnPaper(
         if (ended_at || session_date < today) {
           return known[id] && session_date >= first ? [[id, known[id]]] : [];
         }
-        const lessons = lessonsToPrint(facts, classes, session);
-        const after_leftovers = known[id]?.after_leftovers ?? false;
-        return [[id, { ...lessonsOnPaper(known[id], lessons, session, today), after_leftovers }]];
+        const lessons = lessonsToPrint(facts, classes, session, levels);
+        const { printed_after, after_leftovers } = known[id] ?? {};
+        const changed = lessonsOnPaper(known[id], lessons, session, today);
+        return [[id, { ...changed, printed_after, after_leftovers }]];
       }),
     );
     if (JSON.stringify(noted) !== JSON.stringify(known)) {
@@ -75,10 +81,10 @@ async function readNoted(store: Store): Promise<Noted> {
   return ((await keptValue(store, LESSONS_ON_PAPER)) ?? {}) as Noted;
 }
 
-/** Notes that a session's script cards are printed, and whether they say to use first what an earlier day left over. */
+/** Notes that a session's script cards are printed, which say to use first what is left over from `dayBefore`. */
 export async function notePrintedCards(
   { class_session_id: id, session_date }: ClassSession,
-  after_leftovers: boolean,
+  dayBefore: ClassSession | null,
   store: Store = getStore(),
 ): Promise<void> {
   // Afterwards they are only printed to be kept.
@@ -87,8 +93,15 @@ export async function notePrintedCards(
     await store.inTurn(async () => {
       const noted = await readNoted(store);
       if (!noted[id]) return;
-      const changed = { ...noted, [id]: { ...noted[id], after_leftovers } };
-      await keepSealed(store, LESSONS_ON_PAPER, changed);
+      const printed_after = dayBefore?.class_session_id ?? null;
+      // Where the projector was to show the lesson of that day, it left no papers. They may also be printed later.
+      const after_leftovers =
+        printed_after !== null && noted[printed_after]?.printed_after !== undefined;
+      const changed = Object.entries(noted).map(([key, note]) => {
+        if (key === id) return [key, { ...note, printed_after, after_leftovers }];
+        return [key, note.printed_after === id ? { ...note, after_leftovers: true } : note];
+      });
+      await keepSealed(store, LESSONS_ON_PAPER, Object.fromEntries(changed));
     });
   } catch (error) {
     // They are printed all the same.

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
+import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
 import { seatsLeftEmpty } from '../../rules/club/sessions/session-adults.ts';
 import { classOfTeam, isGroupBlock } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
@@ -197,37 +198,78 @@ test('a phone tells late that a Saturday was rained off: its papers were used th
   expect(await lessonsOfDays(store)).toEqual(['L02', 'L03', 'L04']);
 });
 
+/** On a Thursday, for both Saturdays after it. */
+async function printCards(weeks: readonly number[], store: Store) {
+  vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(3)) - 2)}T18:00:00`);
+  await followTaughtDays('club-1', {}, store);
+  for (const week of weeks) {
+    await notePrintedCards(sessionOfWeek(week), week > 3 ? sessionOfWeek(week - 1) : null, store);
+  }
+  vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(4)) + 1)}T18:00:00`);
+  await followTaughtDays('club-1', {}, store);
+}
+
+/** A phone held the day alone, as it had heard of it, and ended it. */
+async function mergeFromPhone(week: 3 | 4, store: Store) {
+  const lesson = { pack: 'SEASON_A', lesson: `L0${week}`, suggested: true } as const;
+  const lessons = { 'station_split-1@class-1': lesson };
+  const ended_at = `${saturdayOf(week)}T12:00:00.000Z`;
+  const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
+  const ofPhone = sessionOfWeek(week, { ada: 'P' }, { ended_at, club_plan });
+  const before = await store.classSessions.list();
+  await store.classSessions.put(ofPhone);
+  await followTaughtDays('club-1', { before, sent: [ofPhone] }, store);
+}
+
 test.each([
-  ['deleted only after that', false],
-  ['deleted before, and the phone still counted it', true],
+  ['deleted only after that: its papers were used', false, [3, 4], 'L02 L03 L04'],
+  ['deleted before, and the phone still counted it: the same', true, [4, 3], 'L02 L03 L04'],
+  ['which needed no papers: there were none to use', false, [4], 'L02 L04 L05'],
 ])(
-  'the register after a rained-off Saturday comes from a phone, %s: as their cards say, the class used what was left over',
-  async (_, isDeletedFirst) => {
+  'the register after a rained-off Saturday comes from a phone, %s',
+  async (_, isDeletedFirst, printed, lessons) => {
     const device = await paperClub(...[2, 3, 4, 5].map(week => sessionOfWeek(week)));
     const { store } = device;
     await typeInRegister(2, 2, device);
-    vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(3)) - 2)}T18:00:00`);
-    await notePrintedCards(sessionOfWeek(4), true, store);
-    vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(4)) + 1)}T18:00:00`);
-    await followTaughtDays('club-1', {}, store);
-    const lesson = { pack: 'SEASON_A', lesson: 'L04', suggested: true } as const;
-    const lessons = { 'station_split-1@class-1': lesson };
-    const ofPhone = sessionOfWeek(
-      4,
-      { ada: 'P' },
-      {
-        ended_at: `${saturdayOf(4)}T12:00:00.000Z`,
-        club_plan: { ...planFromPreset('club_standard_120', null), lessons },
-      },
-    );
+    await printCards(printed, store);
     if (isDeletedFirst) await deleteSession(sessionOfWeek(3), store);
-    const before = await store.classSessions.list();
-    await store.classSessions.put(ofPhone);
-    await followTaughtDays('club-1', { before, sent: [ofPhone] }, store);
+    await mergeFromPhone(4, store);
     if (!isDeletedFirst) await deleteSession(sessionOfWeek(3), store);
-    expect(await lessonsOfDays(store)).toEqual(['L02', 'L03', 'L04']);
+    expect((await lessonsOfDays(store)).join(' ')).toBe(lessons);
   },
 );
+
+test.each(['another phone', 'a register on paper'])(
+  'a phone tells of a Saturday on paper before %s tells of the one before it: both had the lessons of their papers',
+  async teller => {
+    const days = [2, 3, 4, 5].map(week => sessionOfWeek(week, week === 2 ? { ada: 'P' } : {}));
+    const device = await paperClub(...days);
+    const { store } = device;
+    await printCards([3, 4], store);
+    await mergeFromPhone(4, store);
+    if (teller === 'another phone') await mergeFromPhone(3, store);
+    else await typeInRegister(3, 4, device);
+    expect(await lessonsOfDays(store)).toEqual(['L02', 'L03', 'L04', 'L05']);
+  },
+);
+
+test('everybody was marked absent on a Saturday by mistake: put right, the next one has its own lesson again', async () => {
+  const device = await paperClub(...[2, 3, 4, 5].map(week => sessionOfWeek(week)));
+  const { store } = device;
+  await typeInRegister(2, 2, device);
+  await printCards([3, 4], store);
+  await mergeFromPhone(4, store);
+  device.setNow(new Date().toISOString());
+  const lessons = [(await lessonsOfDays(store)).at(-1)];
+  const context = { now: store.nowIso(), device_id: await store.deviceId(), sessions: [] };
+  const absent = markUnmarked(sessionOfWeek(3), ['ada'], 'A', context);
+  const known = { sessions: await store.classSessions.list(), students: [ADA], teams: [] };
+  await (await saveAttendance('w3', absent, known, store))?.following;
+  lessons.push((await lessonsOfDays(store)).at(-1));
+  await typeInRegister(3, 4, device);
+  lessons.push((await lessonsOfDays(store)).at(-1));
+  expect(lessons).toEqual(['L05', 'L04', 'L05']);
+});
 
 test.each([
   ['the same evening', 0, 'w3', false, 'L03'],

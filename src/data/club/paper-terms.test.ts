@@ -169,9 +169,10 @@ async function aPaperClub(random: RandomSource) {
       const printedOn = localDate();
       for (const date of dates) {
         const session = (await sessionOn(date))!;
-        const after = dayBeforeOnPaper(session, (await read()).sessions, printedOn)?.session_date;
-        papers.set(date, { lessons: lessonsOn(session, sessions), printedOn, after });
-        await notePrintedCards(session, after !== undefined, store);
+        const before = dayBeforeOnPaper(session, (await read()).sessions, printedOn);
+        const lessons = lessonsOn(session, sessions);
+        papers.set(date, { lessons, printedOn, after: before?.session_date });
+        await notePrintedCards(session, before, store);
       }
     },
     teach: (date: string) => taught.set(date, papersFor(date).lessons),

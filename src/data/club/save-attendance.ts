@@ -8,6 +8,7 @@ import {
   othersThan,
   recomputeAbsenceStreaks,
 } from '../../rules/club/sessions/attendance.ts';
+import { withLastDayHeardOf } from '../../rules/club/sessions/phones-plan.ts';
 import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
 import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -54,12 +55,14 @@ export async function saveAttendance(
     const teams = known.teams ?? (await loadClub(stored.cohort_id, ['teams'], store)).teams;
     const noted = noteClassesAway(stored, marked, { ...known, teams }, store.nowIso());
     const isOnDay = stored.session_date === localDate();
-    return saveSessionWithStreaks(isOnDay ? withDeviceNoted(noted) : noted, known, store);
+    // The laptop's list may have come since the phone made the session.
+    const heard = isOnDay && noted.heard_until ? withLastDayHeardOf(noted, known.sessions) : noted;
+    return saveSessionWithStreaks(isOnDay ? withDeviceNoted(heard) : heard, known, store);
   });
   if (!before || !saved) return saved;
   const today = localDate();
   const { cohort_id, session_date: since } = saved.session;
-  const fellOut = hasFallenOut(saved.session) && !hasFallenOut(before) ? since : undefined;
+  const fellOut = hasFallenOut(saved.session) !== hasFallenOut(before) ? since : undefined;
   const follow = () => followTaughtDays(cohort_id, { since, fellOut }, store);
   if (changesClassesTaught(before, saved.session, today)) await follow();
   else if (showsClubMet(before, saved.session, today)) return { ...saved, following: follow() };

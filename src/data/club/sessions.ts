@@ -9,6 +9,7 @@ import {
   SessionDateError,
   weekDutySeat,
 } from '../../rules/club/sessions/new-session.ts';
+import { withLastDayHeardOf } from '../../rules/club/sessions/phones-plan.ts';
 import {
   applyGroupingLayout,
   SPLIT_BASE_4_TRACKS,
@@ -47,6 +48,7 @@ export async function createSession(
   options: { duty_seat?: Seat; name?: string; is_following?: boolean } = {},
   store: Store = getStore(),
 ): Promise<{ session: ClassSession; data: SessionsAndStudents }> {
+  const isForPhone = isTouchDevice() && options.is_following === true;
   const { session, sessions, students } = await store.inTurn(async () => {
     const [data, teachers, device_id] = await Promise.all([
       loadSessionsAndStudents(club.cohort_id, store),
@@ -73,7 +75,9 @@ export async function createSession(
     const laidOut = applyGroupingLayout(focused, SPLIT_BASE_4_TRACKS);
     const adults = [...teachers].map(([seat, teacher]) => ({ ...teacher, seat }));
     const seated = options.is_following ? withAdultsOfLaptop(laidOut, others, adults) : laidOut;
-    const named = withAdultNames(applySessionName(seated, options.name), adults);
+    const isForNow = isForPhone && date === localDate();
+    const noted = isForNow ? withLastDayHeardOf(seated, others) : seated;
+    const named = withAdultNames(applySessionName(noted, options.name), adults);
     // Before the session: should this fail, the adult makes it again, and no class loses its first lesson.
     await noteOtherDays(named, data, store);
     return saveSessionWithStreaks(named, data, store);
@@ -86,7 +90,6 @@ export async function createSession(
     daysTaughtUnplanned(sessions, localDate(), daysOfResults(students)).length > 0;
   // The laptop also notes which lessons its papers will have.
   if (lacksPlans || isBeforePlanned || !isTouchDevice()) {
-    const isForPhone = isTouchDevice() && options.is_following === true;
     await followTaughtDays(club.cohort_id, { hasAllRecords: !isForPhone, isForPhone }, store);
   }
   return { session, data: { sessions, students } };

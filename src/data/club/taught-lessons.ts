@@ -16,7 +16,7 @@ import {
   withPlanOfCheckedInDay,
   withTaughtLessons,
 } from '../../rules/club/run/taught-lessons.ts';
-import { asPhonesPlan } from '../../rules/club/sessions/phones-plan.ts';
+import { asPhonesPlan, sessionsHeardOf } from '../../rules/club/sessions/phones-plan.ts';
 import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
@@ -72,7 +72,10 @@ export interface TaughtChange {
   readonly sent?: readonly ClassSession[];
   readonly sent_at?: string;
   readonly since?: string;
-  /** A past day on which nobody came after all: days on paper since have used what was left over from it. */
+  /**
+   * A past day on which nobody came after all: days on paper since have used what was left over from it. Also where that is
+   * taken back.
+   */
   readonly fellOut?: string | undefined;
   /** Set where a phone has the place of the club's laptop. */
   readonly hasAllRecords?: boolean;
@@ -125,7 +128,7 @@ async function withPlansMovedOn(
     sent,
     sent_at,
     since = '',
-    fellOut = firstFallenOut(before, stored),
+    fellOut: toldLate = firstToldLate(before, stored),
     isForPhone = false,
     hasAllRecords = !isTouchDevice(),
   }: TaughtChange,
@@ -142,7 +145,7 @@ async function withPlansMovedOn(
   const papers = isTouchDevice() ? NO_PAPERS : await loadPapers(stored, store);
   const afterLeftovers = await loadDaysAfterLeftovers(stored, store);
   // A helper's phone may not have heard of the days before.
-  const change = { fellOut, papers, afterLeftovers, isForPhone };
+  const change = { toldLate, papers, afterLeftovers, isForPhone };
   const given =
     hasAllRecords || isForPhone
       ? await withCheckedInDays({ config, sessions: stored }, children, change, store)
@@ -166,7 +169,9 @@ async function withPlansMovedOn(
     const then = { ...(isLater ? classesOnDay(children, session) : children), sessions: given };
     const expected = clubExpectedOn(then, session);
     const classes = isLater || expected !== then ? planClassesOf(expected) : classesNow;
-    const facts = { config, sessions, today, now, classes };
+    const isOver = session.ended_at || session.session_date < clock;
+    const heard = isOver ? sessionsHeardOf(session, sessions) : sessions;
+    const facts = { config, sessions: heard, today, now, classes };
     const marked = withOlderMarks(session, { ...facts, sessions: sent ?? sessions });
     const follow = () => {
       if (session.ended_at) {
@@ -199,14 +204,17 @@ async function withPlansMovedOn(
   return sessions;
 }
 
-/** Of the days of which another device has told. */
-function firstFallenOut(
+/** The first day of which somebody now tells that the club met after all, or that it didn't. */
+function firstToldLate(
   before: readonly ClassSession[],
   stored: readonly ClassSession[],
 ): string | undefined {
-  const held = new Set(heldDays(stored).map(({ session_date }) => session_date));
-  const days = heldDays(before).map(({ session_date }) => session_date);
-  return days.filter(day => !held.has(day)).sort()[0];
+  if (before.length === 0) return undefined;
+  const datesOf = (days: readonly ClassSession[]) => days.map(({ session_date }) => session_date);
+  const [were, are] = [new Set(datesOf(heldDays(before))), new Set(datesOf(heldDays(stored)))];
+  return datesOf([...before, ...stored])
+    .filter(day => were.has(day) !== are.has(day))
+    .sort()[0];
 }
 
 /** Gives the days that were only checked in their plans, and those taught from paper the lessons of their papers. */
@@ -214,11 +222,12 @@ async function withCheckedInDays(
   { config, sessions: stored }: LessonFacts,
   children: ClubChildren,
   {
-    fellOut,
+    toldLate,
     papers,
     afterLeftovers,
     isForPhone,
-  }: Pick<TaughtChange, 'fellOut' | 'isForPhone'> & {
+  }: Pick<TaughtChange, 'isForPhone'> & {
+    readonly toldLate: string | undefined;
     readonly papers: Papers;
     readonly afterLeftovers: DaysAfterLeftovers;
   },
@@ -226,16 +235,18 @@ async function withCheckedInDays(
 ): Promise<readonly ClassSession[]> {
   const now = new Date();
   const today = localDate(now);
-  const days = daysTaughtUnplanned(stored, today, daysOfResults(children.students));
-  const first = days[0]?.session_date ?? fellOut ?? '';
+  const results = daysOfResults(children.students);
+  const days = daysTaughtUnplanned(stored, today, results, afterLeftovers);
+  const first = days[0]?.session_date ?? toldLate ?? '';
   // Until a first day had a plan, every page named the calendar's lessons, also after holidays.
   const wereByCalendar = !stored.some(
     ({ club_plan, session_date }) => club_plan && session_date < first,
   );
   let sessions = stored;
-  const since = fellOut && fellOut < first ? fellOut : first;
-  const used = fellOut ? afterLeftovers : undefined;
-  const toMove = new Set(wereByCalendar ? [] : paperDaysSince(since, stored, today, used));
+  const since = toldLate && toldLate < first ? toldLate : first;
+  const toMove = new Set(
+    wereByCalendar ? [] : paperDaysSince(since, stored, today, afterLeftovers),
+  );
   const isOver = (day: ClassSession) => day.session_date < today || day.ended_at;
   const printed = stored.filter(
     day => day.club_plan && isOver(day) && papers.has(day.session_date),
@@ -258,7 +269,7 @@ async function withCheckedInDays(
       continue;
     }
     const staffMode = await loadStaffMode(day, sessions, store);
-    const known = wereByCalendar ? stored : sessions;
+    const known = sessionsHeardOf(day, wereByCalendar ? stored : sessions);
     const facts = { config, sessions: known, classes, today, now, staffMode };
     const planned = withLessonsAsPrinted(day, ofDay, facts, withPlanOfCheckedInDay);
     if (planned === day) continue;

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
-import { loadDaysAfterLeftovers } from '../../data/club/lessons-on-paper.ts';
+import { loadDaysAfterLeftovers, notePrintedCards } from '../../data/club/lessons-on-paper.ts';
 import { followTaughtDays } from '../../data/club/run-writes.ts';
 import { loadChecksToPrint } from '../../data/club/urgent-checks.ts';
 import { setBlockComment } from '../../rules/course/plan/plan-edits.ts';
@@ -103,6 +103,7 @@ test('only the card of a session after the next one says whose papers come befor
   const sessions = [aSession(), aSession(later)];
   await getStore().classSessions.putMany(sessions);
   await followTaughtDays('club-1');
+  await notePrintedCards(aSession(), null);
   const noted = async () => [...(await loadDaysAfterLeftovers(sessions))];
   router.query = new URLSearchParams('session=later&adult=A1');
   mount(<PrintClubScript />);

@@ -111,7 +111,7 @@ export function PrintClubScript() {
   const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
   const dayBefore = ofDay && dayBeforeOnPaper(ofDay.session, ofDay.records.sessions, localDate());
   // Cards of another lesson tell nothing of the day.
-  usePrintNoted(taught && cards.length > 0 && ofDay ? ofDay.session : null, Boolean(dayBefore));
+  usePrintNoted(taught && cards.length > 0 && ofDay ? ofDay.session : null, dayBefore ?? null);
   const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue, isPlacementAsked) : [];
   const things = club ? sessionThings(club, isSkillDue, isPlacementAsked) : [];

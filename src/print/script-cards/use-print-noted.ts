@@ -6,11 +6,11 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
  * Notes, as a session's cards are printed, whether they come after those of an earlier day: should it turn out later that
  * the day fell out, the class has used its papers first.
  */
-export function usePrintNoted(session: ClassSession | null, isAfterOthers: boolean): void {
+export function usePrintNoted(session: ClassSession | null, dayBefore: ClassSession | null): void {
   useEffect(() => {
     if (!session) return;
-    const note = () => void notePrintedCards(session, isAfterOthers);
+    const note = () => void notePrintedCards(session, dayBefore);
     addEventListener('beforeprint', note);
     return () => removeEventListener('beforeprint', note);
-  }, [session, isAfterOthers]);
+  }, [session, dayBefore]);
 }

@@ -176,6 +176,11 @@ export interface ClassSession {
   ended_by?: string;
   /** Whether a laptop has taken the check-in on the day, or ended the session: it then makes the next one, too. */
   on_laptop?: true;
+  /**
+   * The last club day of which a helper's phone had heard when it made today's session itself: its lessons followed from
+   * there.
+   */
+  heard_until?: string;
   huddle_summary?: HuddleSummary;
   club_plan?: LessonPlan;
   timeline_run?: TimelineRun;

@@ -117,6 +117,7 @@ export function daysTaughtUnplanned<S extends ClubDay>(
   sessions: readonly S[],
   today: string,
   daysOfResults: ReadonlySet<string | null> = new Set(),
+  afterLeftovers: DaysAfterLeftovers = new Set(),
 ): S[] {
   const past = sessions.filter(({ session_date }) => session_date < today);
   const open = past.filter(session => !session.club_plan && !session.ended_at);
@@ -128,9 +129,10 @@ export function daysTaughtUnplanned<S extends ClubDay>(
   if (checkedIn.length + onPaper.length === 0) return [];
   const held = past.filter(countsAsHeld);
   const withPlan = withoutSessionsBesideLaptop(held).filter(session => session.club_plan);
-  const planned = withPlan.filter(
-    session => !isTypedInLater(session) || wasFollowed(session, withPlan),
-  );
+  // The cards of such a day say that it follows from the one before.
+  const mayFollow = (session: S) =>
+    isTypedInLater(session) || (afterLeftovers.has(session.session_date) && !session.timeline_run);
+  const planned = withPlan.filter(session => !mayFollow(session) || wasFollowed(session, withPlan));
   return [
     ...checkedIn.filter(isAfter(planned)),
     // Whatever was held after such a day has been prepared without it.

@@ -23,18 +23,34 @@ export function withoutSecondSessions<S extends SessionUse & { readonly session_
   return sessions.filter(session => isUsed(session) || !usedDays.has(session.session_date));
 }
 
-/** A child may only have been marked absent there before the class: then a phone held the day alone. */
-export function wasHeldByLaptop(session: SessionUse & MarkedSession): boolean {
-  const { on_laptop, ended_at, timeline_run } = session;
-  return on_laptop === true && Boolean(ended_at || timeline_run || hasAnybodyCome(session));
+/** A child may only have been marked absent before the class: then the day was held in another session. */
+function hasHeldClass({ ended_at, timeline_run, ...session }: SessionUse & MarkedSession): boolean {
+  return Boolean(ended_at || timeline_run || hasAnybodyCome(session));
 }
 
-/** Leaves out what phones made for a day that the laptop held, too: they may not have heard of the days before. */
+/**
+ * Whether the lessons of a session that a phone made for itself give way to those of another one of the day: the phone may
+ * not have heard of the days before. Where it held the day alone, without a plan or the big screen, the class went by the
+ * papers of what was planned in the other one.
+ */
+export function givesWayTo(
+  session: SessionUse & MarkedSession,
+  other: SessionUse & MarkedSession,
+): boolean {
+  if (session.on_laptop) return false;
+  if (hasHeldClass(other)) return other.on_laptop === true;
+  const { planned_at, timeline_run } = session;
+  return Boolean(other.club_plan) && !planned_at && !timeline_run && hasHeldClass(session);
+}
+
+/** Leaves out what phones made for a day beside the session by which the club went. */
 export function withoutSessionsBesideLaptop<S extends SessionUse & MarkedSession>(
   sessions: readonly S[],
 ): readonly S[] {
-  const dates = new Set(sessions.filter(wasHeldByLaptop).map(({ session_date }) => session_date));
-  return sessions.filter(day => day.on_laptop || !dates.has(day.session_date));
+  const days = groupedBy(sessions, ({ session_date }) => session_date);
+  return sessions.filter(
+    day => !days.get(day.session_date)!.some(other => other !== day && givesWayTo(day, other)),
+  );
 }
 
 /**

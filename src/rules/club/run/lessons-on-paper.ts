@@ -21,18 +21,25 @@ interface Lessons {
 /** What a session to come teaches, and what it taught before the day on which that changed. */
 export interface LessonsOnPaper extends Lessons {
   readonly before?: Lessons;
-  /** Whether its script cards, printed here, said to use first what an earlier day left over. */
-  readonly after_leftovers?: boolean;
+  /** Once its script cards are printed here: the session of which they say to use first what is left over, if any. */
+  readonly printed_after?: string | null | undefined;
+  /** Whether the cards of that session are printed, too. */
+  readonly after_leftovers?: boolean | undefined;
 }
 
-/** Of each class and part, and of each level that somebody is in: cards for all of it go by its first class. */
+/**
+ * Of each class and part, and of each level that somebody is in, though it may have no class yet: cards for all of it go
+ * by its first class.
+ */
 export function lessonsToPrint(
   facts: LessonFacts,
   classes: readonly PlanClass[],
   session: ClassSession,
+  taughtLevels: ReadonlySet<string> = new Set(),
 ): PlanLessons {
   const ofLevels = lessonsOfTracks(facts, classes, session);
-  const levels = classes.filter(isTakenClass).map(({ level }) => lessonTrackOfTier(level));
+  const isTaken = (cls: PlanClass) => isTakenClass(cls) || taughtLevels.has(cls.key);
+  const levels = classes.filter(isTaken).map(({ level }) => lessonTrackOfTier(level));
   return {
     ...session.club_plan?.lessons,
     ...Object.fromEntries(levels.map(level => [level, ofLevels[level]])),

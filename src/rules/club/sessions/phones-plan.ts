@@ -2,7 +2,7 @@ import { withField } from '../../../base/fields.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { isToldLater } from '../../model/paper-days.ts';
-import { countsAsHeld } from '../../model/used-session.ts';
+import { countsAsHeld, heldDays } from '../../model/used-session.ts';
 import { hasRunOnItsDay } from '../run/rehearsal.ts';
 
 /*
@@ -21,6 +21,34 @@ export function asPhonesPlan(session: ClassSession): ClassSession {
 }
 
 const isPhonesPlan = ({ plan_at }: ClassSession) => plan_at === OWN_PLAN_AT;
+
+/** For a session that a helper's phone makes itself, without the laptop. */
+export function withLastDayHeardOf(
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+): ClassSession {
+  const days = heldDays(sessions).map(({ session_date }) => session_date);
+  const heard_until = days
+    .filter(day => day < session.session_date)
+    .sort()
+    .at(-1);
+  return heard_until ? { ...session, heard_until } : session;
+}
+
+/**
+ * The sessions from which the phone's lessons for such a day followed. Where another device has a session of that day, the
+ * class may have gone by its papers.
+ */
+export function sessionsHeardOf(
+  { class_session_id: id, session_date: date, heard_until, on_laptop }: ClassSession,
+  sessions: readonly ClassSession[],
+): readonly ClassSession[] {
+  const isOther = (day: ClassSession) => day.session_date === date && day.class_session_id !== id;
+  // Of two phones the one that came first may have told later: its day then has no lessons from which to go on.
+  const isTold = sessions.some(day => day.session_date === heard_until && day.club_plan);
+  if (!heard_until || !isTold || on_laptop || sessions.some(isOther)) return sessions;
+  return sessions.filter(day => day.session_date <= heard_until || day.session_date >= date);
+}
 
 /**
  * For other devices, which work such a day out for themselves. Days before a planned one they leave alone, and would teach

@@ -4,6 +4,7 @@ import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.t
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import { LESSON_IDS } from '../../../model/lesson-ids.ts';
+import { startRun } from '../../run/session-clock.ts';
 import type { LessonPlan, PlanLessons, PlannedLesson } from '../lesson-plan.ts';
 import { presetBlocks } from '../session-presets.ts';
 import {
@@ -432,8 +433,13 @@ test('beside a phone’s own session, the laptop’s says what was taught, if it
       'station_split-1@sunrise': code ? { ...lesson(code), suggested: true } : null,
     }),
   });
-  const ofPhone = sessionOfWeek(2, { ada: 'P', obi: 'P' }, taught('A L04'));
-  const nextBeside = (marked: Parameters<typeof sessionOfWeek>[1], code: string | null) => {
+  const checkedIn = sessionOfWeek(2, { ada: 'P', obi: 'P' }, taught('A L04'));
+  const run = { ...checkedIn, timeline_run: startRun('CLUB_120', '2025-01-17T09:00:00.000Z') };
+  const nextBeside = (
+    marked: Parameters<typeof sessionOfWeek>[1],
+    code: string | null,
+    ofPhone = checkedIn,
+  ) => {
     const ofLaptop = sessionOfWeek(2, marked, { ...taught(code), on_laptop: true });
     const sessions = [ofLaptop, ofPhone];
     const of = { config: null, sessions, session: sessionOfWeek(3) } as const;
@@ -441,8 +447,9 @@ test('beside a phone’s own session, the laptop’s says what was taught, if it
     return codeOf(suggestedLesson({ ...of, cls, pack: 'SEASON_A' }));
   };
   expect(nextBeside({ ada: 'A', obi: 'P' }, 'A L03')).toBe('A L04');
-  // It only notes who can't come.
-  expect(nextBeside({ ada: 'A' }, 'A L03')).toBe('A L05');
+  // It only notes who can't come: without a big screen the class went by the laptop's papers.
+  expect(nextBeside({ ada: 'A' }, 'A L03')).toBe('A L04');
+  expect(nextBeside({ ada: 'A' }, 'A L03', run)).toBe('A L05');
   // The class had its lesson in the phone's room.
   expect(nextBeside({ obi: 'P' }, null)).toBe('A L05');
 });

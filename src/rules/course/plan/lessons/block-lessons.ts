@@ -15,7 +15,7 @@ import {
 import { goesOnFrom, type Team } from '../../../model/team.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
 import { TRACKS, type Track } from '../../../model/tracks.ts';
-import { wasHeldByLaptop } from '../../../model/used-session.ts';
+import { givesWayTo } from '../../../model/used-session.ts';
 import { clubSkinForWeek, RELAY_NEXT } from '../../calendar/club-cycles.ts';
 import {
   type CalendarConfig,
@@ -43,7 +43,12 @@ export interface LessonRef {
 
 export type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from' | 'is_empty'>;
 type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'> &
-  Partial<Pick<ClassSession, 'attendance_records' | 'timeline_run' | 'ended_at' | 'on_laptop'>>;
+  Partial<
+    Pick<
+      ClassSession,
+      'attendance_records' | 'timeline_run' | 'ended_at' | 'on_laptop' | 'planned_at'
+    >
+  >;
 type WeekSession = PlannedSession &
   Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'> &
   Partial<Pick<ClassSession, 'mode'>>;
@@ -224,7 +229,7 @@ function isTaughtInOther(
   if (on_laptop || (plan && lessonsMet(plan, key, level).own.some(isPicked))) return false;
   return others.some(
     other =>
-      wasHeldByLaptop(other) &&
+      givesWayTo(session, other) &&
       !isLeftOut(other.club_plan!, { key, level }) &&
       !wasClassAway([other], key),
   );
