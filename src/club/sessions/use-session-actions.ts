@@ -20,6 +20,18 @@ import type { ClubDays } from '../check-in/use-club-days.ts';
 
 const GONE = 'This session is not on this device.';
 
+/** To be called once the session is deleted: only then does today’s plan say what it brings. */
+async function loadLeftOut(deleted: ClassSession): Promise<string[]> {
+  try {
+    const { sessions, ...children } = await loadClubDays(deleted.cohort_id);
+    return lessonsLeftOut(deleted, planClassesOf(children), sessions, localDate());
+  } catch (error) {
+    // The session is gone all the same.
+    console.error('Could not tell which lessons nobody has had', error);
+    return [];
+  }
+}
+
 /** What the session dialog can do, one action at a time; each tells how it went and reads the club again. */
 export function useSessionActions(club: Cohort, days: ClubDays) {
   const { run, isBusy, failure, clearFailure } = useAction();
@@ -95,9 +107,7 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
             session_date,
             week_number,
           });
-          // Only now does today’s plan say what it brings.
-          const { sessions, ...children } = await loadClubDays(club.cohort_id);
-          leftOut = lessonsLeftOut(session, planClassesOf(children), sessions, localDate());
+          leftOut = await loadLeftOut(session);
           return session;
         },
         deleted => {

@@ -9,17 +9,15 @@ import {
 import {
   type LessonsOnPaper,
   lessonsOnPaper,
+  lessonsOutrun,
   lessonsToPrint,
   papersBefore,
 } from '../../rules/club/run/lessons-on-paper.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { PlanLessons } from '../../rules/course/plan/lesson-plan.ts';
-import { isSoonAfter } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { isMarkedLater } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { DaysAfterLeftovers } from '../../rules/model/paper-days.ts';
-import { TRACKS } from '../../rules/model/tracks.ts';
 import { keepSealed, keptValue } from '../../store/secrets.ts';
 import { getStore, type Store } from '../../store/store.ts';
 
@@ -166,10 +164,5 @@ export async function loadOutrunPapers(
 ): Promise<string[]> {
   const { [id]: noted } = await readNotedIfAny(store);
   if (!noted) return [];
-  const papers = papersBefore(session_date, noted);
-  return TRACKS.flatMap(level => {
-    const [printed, lesson] = [papers[level], noted.lessons[level]];
-    const isOutrun = printed && lesson && isSoonAfter(lesson, printed);
-    return isOutrun ? lessonCode(printed.pack, level, printed.lesson) : [];
-  });
+  return lessonsOutrun(papersBefore(session_date, noted), noted.lessons);
 }

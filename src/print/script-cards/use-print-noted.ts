@@ -1,4 +1,4 @@
-import { useEffect } from 'preact/hooks';
+import { useLayoutEffect } from 'preact/hooks';
 import { notePrintedCards } from '../../data/club/lessons-on-paper.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 
@@ -7,7 +7,8 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
  * the day fell out, the class has used its papers first.
  */
 export function usePrintNoted(session: ClassSession | null, dayBefore: ClassSession | null): void {
-  useEffect(() => {
+  // Whoever prints as soon as the cards are there is heard, too.
+  useLayoutEffect(() => {
     if (!session) return;
     const note = () => void notePrintedCards(session, dayBefore);
     addEventListener('beforeprint', note);

@@ -11,6 +11,7 @@ import { clubExpectedOn } from '../../../rules/model/childrens-days.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { missionCardCounts } from '../../../rules/print/mission-card-counts.ts';
+import { DaysWithoutCheckIn } from '../../../shell/DaysWithoutCheckIn.tsx';
 import { isHomeOnPaper } from '../../../shell/device.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -48,15 +49,22 @@ export function SessionCards({ week }: { week: number }) {
     isHomeOnPaper: isHomeOnPaper(),
   });
   return (
-    <div class="row">
-      <LessonCardLinks
-        lessons={set.lessons}
-        plan={next.club_plan}
-        club={club}
-        label={`Print for ${sessionLabel(next)}`}
+    <>
+      <DaysWithoutCheckIn
+        session={next}
+        sessions={classSessions}
+        students={records.value.students}
       />
-      <Copies counts={counts} />
-    </div>
+      <div class="row">
+        <LessonCardLinks
+          lessons={set.lessons}
+          plan={next.club_plan}
+          club={club}
+          label={`Print for ${sessionLabel(next)}`}
+        />
+        <Copies counts={counts} />
+      </div>
+    </>
   );
 }
 

@@ -1,4 +1,5 @@
 import { localDateOf, shortDay } from '../../../base/dates.ts';
+import { countText } from '../../../base/figure-text.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -93,7 +94,7 @@ function moveUpLine(
   const { subtest3_blend: read } =
     checks.find(({ id }) => id === check.diagnostic_id)?.subtests ?? {};
   const untaught = read?.left_out?.length ?? 0;
-  const notCounted = untaught > 0 ? ` · ${untaught} untaught ones not counted` : '';
+  const notCounted = untaught > 0 ? ` · ${countText(untaught, 'untaught one')} not counted` : '';
   const counts = countingWordCheck(child, assessments, checks).state === 'PASSED';
   const isAdviceKnown = basis !== undefined || knownAdvice(child) !== undefined;
   return {

@@ -8,6 +8,7 @@ import {
   sameLessonRef,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { lessonCode } from '../../model/lesson-codes.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import { TRACKS } from '../../model/tracks.ts';
 import { type LessonFacts, lessonsOfTracks } from '../classes/session-lessons.ts';
@@ -90,9 +91,14 @@ export function isAheadOfPaper(
   papers: PlanLessons,
   ...taught: Parameters<typeof lessonsToPrint>
 ): boolean {
-  const lessons = lessonsToPrint(...taught);
-  return TRACKS.some(level => {
+  return lessonsOutrun(papers, lessonsToPrint(...taught)).length > 0;
+}
+
+/** The lessons on paper of the levels that have a later one now. */
+export function lessonsOutrun(papers: PlanLessons, lessons: PlanLessons): string[] {
+  return TRACKS.flatMap(level => {
     const [printed, lesson] = [papers[level], lessons[level]];
-    return printed && lesson && isSoonAfter(lesson, printed);
+    const isOutrun = printed && lesson && isSoonAfter(lesson, printed);
+    return isOutrun ? lessonCode(printed.pack, level, printed.lesson) : [];
   });
 }

@@ -575,6 +575,21 @@ describe('a session', () => {
     });
   });
 
+  test('keeps how far a phone had heard of the club at its last check-in, also when the day was renamed before', () => {
+    const made = aSession({ ...by('phone', '08:00'), heard_until: '2026-01-03' });
+    const renamed = {
+      ...made,
+      ...by('phone', '08:10'),
+      session_name: 'Rain day',
+      details_at: at('08:10'),
+    };
+    const checkedIn = { ...renamed, ...by('phone', '09:00'), heard_until: '2026-01-10' };
+    const marked = { ...made, ...by('second', '09:30') };
+    const [first, last] = [mergeSession(renamed, marked), mergeSession(renamed, checkedIn)];
+    expect(mergeSession(first, checkedIn)).toEqual(mergeSession(last, marked));
+    expect(merged(mergeSession, first, checkedIn).heard_until).toBe('2026-01-10');
+  });
+
   test('keeps the plan by which the laptop held the day, though a phone with an older one ends it later', () => {
     const heard = stampDetails(aSession(), aSession({ club_plan: aPlan([]) }), at('08:00'));
     const club_plan = aPlan([], { adults: { T3: null } });

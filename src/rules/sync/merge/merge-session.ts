@@ -34,8 +34,10 @@ export function mergeSession(here: ClassSession, there: ClassSession): ClassSess
   const day_at = later(dayChangedAt(local), dayChangedAt(incoming), time => time);
   const dated = merged.plan_at ? withField(merged, 'day_at', day_at) : merged;
   const on_laptop = local.on_laptop ?? incoming.on_laptop;
+  const heard_until = later(local.heard_until, incoming.heard_until, day => day);
+  const noted = withField(withField(dated, 'on_laptop', on_laptop), 'heard_until', heard_until);
   return withField(
-    withNamesOfBoth(withField(dated, 'on_laptop', on_laptop), [local, incoming]),
+    withNamesOfBoth(noted, [local, incoming]),
     'blocks_done',
     mergeBlocksDone(local.blocks_done, incoming.blocks_done),
   );
