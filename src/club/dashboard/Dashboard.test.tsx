@@ -15,6 +15,7 @@ import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { session } from '../../shell/session/session.ts';
+import { writeAudit } from '../../shell/session/write-audit.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { mergeIntoDevice } from '../../sync/merge-into-device.ts';
@@ -320,6 +321,7 @@ test('papers are to be printed again once another device has changed the lessons
   await smallClub();
   await open();
   await expect.element(byId('dash-todo')).toHaveTextContent('Stays here until the day');
+  await writeAudit('EXPORT_FILE', 'club-1', { kind: 'ROSTER' });
   vi.setSystemTime(new Date('2026-01-29T10:00:00'));
   await updateSession('w4', ({ club_plan, ...stored }) => ({
     ...stored,
@@ -331,7 +333,9 @@ test('papers are to be printed again once another device has changed the lessons
   postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
   await expect
     .element(byId('dash-todo'))
-    .toHaveTextContent('The lessons changed on Thu 29 Jan 2026. Print again what you printed');
+    .toHaveTextContent(
+      'The lessons changed on Thu 29 Jan 2026. Print again what you printed before. Phones have the old ones',
+    );
 });
 
 test('after the last session of 24 weeks the sounds of these weeks are still shown that day', async () => {

@@ -99,19 +99,30 @@ test('only the card of a session after the next one says whose papers come befor
   vi.setSystemTime(new Date('2026-01-15T19:00:00'));
   onTestFinished(() => void vi.useRealTimers());
   await signInAs('TEACHER');
-  const later = { class_session_id: 'later', session_date: '2026-01-24', week_number: 3 };
+  const blocks = [...presetBlocks('club_standard_120'), aBlock('one_to_one_tests')];
+  const club_plan = aPlan(blocks);
+  const later = {
+    class_session_id: 'later',
+    session_date: '2026-01-24',
+    week_number: 3,
+    club_plan,
+  };
   const sessions = [aSession(), aSession(later)];
   await getStore().classSessions.putMany(sessions);
   await followTaughtDays('club-1');
   await notePrintedCards(aSession(), null);
   const noted = async () => [...(await loadDaysAfterLeftovers(sessions))];
-  router.query = new URLSearchParams('session=later&adult=A1');
+  router.query = new URLSearchParams('session=later&adult=A2');
   mount(<PrintClubScript />);
-  await expect.element(page.getByTestId('script-later-day')).toHaveTextContent('Sat 17 Jan 2026');
+  await expect
+    .element(page.getByTestId('script-later-day'))
+    .toHaveTextContent(
+      /Sat 17 Jan 2026.* Leave out whom you have tested since these were printed\.$/,
+    );
   expect(await noted()).toEqual([]);
   dispatchEvent(new Event('beforeprint'));
   await expect.poll(noted).toEqual([later.session_date]);
-  router.query = new URLSearchParams('session=session-1&adult=A1');
+  router.query = new URLSearchParams('session=session-1&adult=A2');
   await expect.element(page.getByTestId('script-owner')).toHaveTextContent('17 Jan 2026');
   await expect.element(page.getByTestId('script-later-day')).not.toBeInTheDocument();
 });

@@ -183,6 +183,7 @@ function Foot({ card, planLines, classes, testing, takeHome, dayBefore }: FootPr
         <p data-testid="script-later-day">
           <b>These papers come after those of {formatSessionDate(dayBefore)}.</b> Did the club not
           meet on a day? Use that day’s papers first.
+          {testing.length > 0 && ' Leave out whom you have tested since these were printed.'}
         </p>
       )}
       {testing.map(({ name, text }) => (

@@ -1,4 +1,6 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { childrenText } from '../../../base/figure-text.ts';
+import { lastSentList } from '../../../data/sync/phones/other-devices.ts';
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import { presentIds } from '../../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
@@ -7,6 +9,7 @@ import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { mayOpenPath } from '../../../shell/session/permissions.ts';
+import { useRecords } from '../../../shell/use-records.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
@@ -139,9 +142,11 @@ function TodoItem({ todo, next, lessonsChangedOn, names, ...handlers }: TodoItem
         )}
         {id === 'PRINT' && (
           <p class={styles.note}>
-            {lessonsChangedOn
-              ? `The lessons changed on ${formatSessionDate(lessonsChangedOn)}. Print again what you printed before.`
-              : 'Stays here until the day, printed or not.'}
+            {lessonsChangedOn ? (
+              <LessonsChanged on={lessonsChangedOn} />
+            ) : (
+              'Stays here until the day, printed or not.'
+            )}
           </p>
         )}
         <div class={styles.way}>
@@ -159,5 +164,17 @@ function TodoItem({ todo, next, lessonsChangedOn, names, ...handlers }: TodoItem
         </div>
       </div>
     </li>
+  );
+}
+
+function LessonsChanged({ on }: { on: string }) {
+  const sent = useRecords(lastSentList, []).value;
+  const sentOn = sent && localDateOf(sent.at);
+  return (
+    <>
+      The lessons changed on {formatSessionDate(on)}. Print again what you printed before.
+      {/* A phone that holds the next class alone would go by them. */}
+      {sentOn && sentOn < on && ' Phones have the old ones: send them the children’s list again.'}
+    </>
   );
 }
