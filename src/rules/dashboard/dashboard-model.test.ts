@@ -1214,6 +1214,9 @@ test('of registers on paper the older ones are still asked for once the newer on
     title: 'Sat 17 Jan 2026: check-in not taken',
     action: { path: '/checkin', query: { id: 'w2' } },
   });
+  // A phone has told who came last, and nobody has pressed "End session".
+  const sessions = [sessionOfWeek(2), sessionOfWeek(3, { ada: 'P' }), ready()];
+  expect(todoOf('CHECK_IN', { students: [child('ada')], sessions })?.title).toMatch(/^Sat 17 Jan/);
   const club_plan = aPlan([]);
   const onPaper = { ...typedIn, club_plan, attendance_records: marks({ ada: 'P' }, '2026-01-25') };
   const counted = sessionOfWeek(2, {}, { club_plan });

@@ -50,7 +50,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   const folder = backupFolderAlert(input.backup ?? null);
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
-    last?.ended_at ? (checkInTodo(last, input) ?? checkInTodoBefore(last, input)) : null,
+    last && missingCheckInTodo(last, input),
     review,
     open && endSessionTodo(open, input),
     sendTodo(input) ?? exportTodo(last, input),
@@ -140,6 +140,13 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
   });
+}
+
+function missingCheckInTodo(last: ClassSession, input: TodoInput): DashboardTodo | null {
+  const ofLast = last.ended_at ? checkInTodo(last, input) : null;
+  // Who came last may be known from a phone, on which nobody pressed "End session".
+  const isOver = last.ended_at || (last.session_date < input.today && isCheckedIn(last));
+  return ofLast ?? (isOver ? checkInTodoBefore(last, input) : null);
 }
 
 /** Of registers that were kept on paper, the newer ones may have been typed in first. */
