@@ -188,8 +188,8 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Rain on the knees with the youngest. Say the sounds together.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and draw a round bomb on a sheet of paper for the game. Wipe wet feet with a smile and seat late children where they see the cards.',
-        'Caps on the mats. ORANGE and RED pencils. Draw the bomb for the game.',
+        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and write BOOM big on a sheet of paper for the game. Wipe wet feet with a smile and seat late children where they see the cards.',
+        'Caps on the mats. ORANGE and RED pencils. Write the BOOM card for the game.',
       ],
       ALL: 'Make rain. Clap! Say the card.',
     },
@@ -261,8 +261,8 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show the cards quickly, let each group read its word aloud, and now and then hold up {a bomb drawn on paper} instead: everybody covers their head and crouches. Whisper “Tick, tick, tick…” between the cards. When a word is missed, nobody is out: say it together and read it once more.',
-        'Read your word. Bomb picture? Cover your head and crouch!',
+        'Show the cards quickly, let each group read its word aloud, and now and then hold up {a card that says BOOM} instead: everybody freezes like a statue. Whisper “Tick, tick, tick…” between the cards. When a word is missed, nobody is out: say it together and read it once more.',
+        'Read your word. BOOM card? Freeze like a statue!',
       ],
       A2: [
         'Crouch with the circle and square groups, and say a tricky word with them when they look at you. Make room between the youngest, so that no heads bump.',
@@ -272,7 +272,7 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Read with the triangle and diamond groups and let them answer their question word: “Where?” “Here!” When they crouch too early, the next tick is a very long one.',
         'Triangle and diamond: read the question word and answer it.',
       ],
-      ALL: 'Read your word. Bomb? Cover your head!',
+      ALL: 'Read your word. BOOM card? Freeze!',
     },
     P7: {
       A1: [

@@ -160,8 +160,8 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'With the youngest: every sound. They copy the word cards.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and draw a round bomb on a sheet of paper for the game. Call “Shift, shift!” for late children.',
-        'Caps on the mats. ORANGE and RED pencils. Draw the bomb for the game.',
+        'Lay out the bags of bottle caps, put ORANGE and RED pencils on the Advanced table, and write BOOM big on a sheet of paper for the game. Call “Shift, shift!” for late children.',
+        'Caps on the mats. ORANGE and RED pencils. Write the BOOM card for the game.',
       ],
       ALL: 'Say the card and light one more finger.',
     },
@@ -233,8 +233,8 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up {a bomb drawn on paper} instead: everybody covers their head and crouches. Count softly to three, and all stand up again. When a word is missed, nobody is out: say it together and read it once more.',
-        'Read your word. Bomb picture? Cover your head and crouch!',
+        'Show the cards quickly, let each group read the word beside its shape, and now and then hold up {a card that says BOOM} instead: everybody freezes like a statue. Count softly to three, and all move again. When a word is missed, nobody is out: say it together and read it once more.',
+        'Read your word. BOOM card? Freeze like a statue!',
       ],
       A2: [
         'Crouch with the circle and square groups, and say a tricky word with them when they look at you. Make room between the youngest, so that no heads bump.',
@@ -244,7 +244,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Read with the triangle and diamond groups, and see that they look at the whole word: what, why and who begin alike. When they guess, cover the first two letters and let them look at the rest.',
         'Triangle and diamond: look at the whole word, not its start.',
       ],
-      ALL: 'Read your word. Bomb? Cover your head!',
+      ALL: 'Read your word. BOOM card? Freeze!',
     },
     P7: {
       A1: [
