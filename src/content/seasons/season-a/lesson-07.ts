@@ -265,11 +265,11 @@ export const LESSON_07 = seasonLesson('sa', RED_ALERT, {
         'Read your word. BOOM card? Freeze like a statue!',
       ],
       A2: [
-        'Crouch with the circle and square groups, and say a tricky word with them when they look at you. Make room between the youngest, so that no heads bump.',
-        'Circle and square: say the word with them. Room to crouch!',
+        'Stand with the circle and square groups, and say a tricky word with them when they look at you. Freeze with them at the BOOM card.',
+        'Circle and square: say the word with them. Freeze together!',
       ],
       A3: [
-        'Read with the triangle and diamond groups and let them answer their question word: “Where?” “Here!” When they crouch too early, the next tick is a very long one.',
+        'Read with the triangle and diamond groups and let them answer their question word: “Where?” “Here!” When they freeze too early, the next tick is a very long one.',
         'Triangle and diamond: read the question word and answer it.',
       ],
       ALL: 'Read your word. BOOM card? Freeze!',

@@ -237,8 +237,8 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Read your word. BOOM card? Freeze like a statue!',
       ],
       A2: [
-        'Crouch with the circle and square groups, and say a tricky word with them when they look at you. Make room between the youngest, so that no heads bump.',
-        'Circle and square: say the word with them. Room to crouch!',
+        'Stand with the circle and square groups, and say a tricky word with them when they look at you. Freeze with them at the BOOM card.',
+        'Circle and square: say the word with them. Freeze together!',
       ],
       A3: [
         'Read with the triangle and diamond groups, and see that they look at the whole word: what, why and who begin alike. When they guess, cover the first two letters and let them look at the rest.',
