@@ -80,7 +80,7 @@ test('a card stays lit while it is read, and neither Back nor a held key takes i
   onTestFinished(() => request.mockRestore());
   await signInAs('TEACHER');
   await openCards('placement', 'Form A');
-  expect(request).toHaveBeenCalledOnce();
+  await expect.poll(() => request.mock.calls).toHaveLength(1);
 
   await button('1 / 5').click();
   for (const repeat of [false, true]) {
