@@ -157,5 +157,6 @@ test('a new club has its first two Saturdays', async () => {
   // On Monday the laptop wakes up, and Chidi is in his new class.
   await page.clock.fastForward(2 * A_DAY);
   await typePin(page);
+  await goTo(page, 'Students');
   await rowOf(page, 'Chidi').getByText('Comets').waitFor();
 });

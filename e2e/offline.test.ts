@@ -131,7 +131,7 @@ test('a script that did not come loads the lock screen anew, but no window in wh
   await expect.poll(() => loads).toBe(2);
 });
 
-test('a new version waits for an adult, survives a cut line, fetches only what changed and waits while somebody types or uses another window', async () => {
+test('a new version waits for an adult, survives a cut line, fetches only what changed and waits while somebody types', async () => {
   const page = await (await newKeepingDevice()).newPage();
   await page.goto(host.address);
   await isKept(page);
@@ -176,14 +176,8 @@ test('a new version waits for an adult, survives a cut line, fetches only what c
   });
   expect(await field.inputValue()).toBe('Club laptop');
 
-  const childReads = await page.context().newPage();
-  await childReads.goto(`${host.address}#/cards`);
-  await childReads.getByRole('button').first().waitFor();
-  await field.blur();
-  await page.getByText('It starts by itself once no other window is in use').waitFor();
-
   const reloaded = page.waitForEvent('load');
-  await childReads.close();
+  await field.blur();
   await reloaded;
   await isKept(page);
   expect(await heldVersion(page)).not.toBe(first);

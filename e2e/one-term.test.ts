@@ -165,7 +165,6 @@ test('on the first Saturday the phones join, check in and place, and the laptop 
     await pressSync(phone);
     await isInStep(phone);
   }
-  await says(ngozi, '2 packs from phones.');
   await goTo(ngozi, 'Students');
   await allPacksTaken(wifi);
   for (const child of ['Nneka', 'Uzoma', 'Tunde']) {

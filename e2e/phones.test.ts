@@ -68,9 +68,8 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await openNotesTab(page, 'Sync');
   await press(page, 'Sync');
   await isInStep(page);
-  await laptop.getByText('1 pack from a phone.').waitFor();
 
-  // Beside the same link in the banner: nobody is to mark the children again.
+  // Nobody is to mark the children again.
   await laptop.getByTestId('taken-on-phone').getByRole('link', { name: 'Merge' }).click();
   await laptop.getByTestId('phone-pack').waitFor();
   await wifi.killHelper();
@@ -204,15 +203,10 @@ test('a phone whose results find no room on the laptop still gets the childrenâ€
   );
   await merge(page);
 
-  const earlier = await phone.newPage();
-  await earlier.goto(`http://${LAPTOP_ADDRESS}`);
-  await earlier.evaluate(async () => {
-    for (let id = 0; id < 10; id++) {
-      const headers = { 'Content-Type': 'text/plain', 'X-Pack-Id': `pack-${id}` };
-      await fetch('/api/inbox', { method: 'POST', headers, body: 'cGFjaw==' });
-    }
-  });
-  await earlier.close();
+  for (let id = 0; id < 200; id++) {
+    const headers = { 'Content-Type': 'text/plain', 'X-Pack-Id': `pack-${id}` };
+    await wifi.askAsLaptop('/api/inbox', { method: 'POST', headers, body: 'cGFjaw==' });
+  }
   await openPage(page, '/teacher/sync');
   await page.getByLabel('Laptop address').fill(LAPTOP_ADDRESS);
   await press(page, 'Sync');
@@ -224,7 +218,7 @@ test('a phone whose results find no room on the laptop still gets the childrenâ€
   await wifi.askAsLaptop('/api/inbox/pack-0', { method: 'DELETE' });
   await press(page, 'Sync again');
   await isInStep(page);
-  expect(await packsWaiting(wifi)).toHaveLength(10);
+  expect(await packsWaiting(wifi)).toHaveLength(200);
 });
 
 test("the probe's code reaches the laptop, and a foreign page gets nothing from the helper", async () => {

@@ -72,6 +72,7 @@ test('a phone that dies in the middle of any part goes on where it was', async (
   await tap('Start timer');
   expect(await looks('error')).toEqual([]);
   await word(1).tap();
+  await page.clock.fastForward(5000);
   await cutThePower();
   await hasStep('Story');
   expect(await looks('error')).toHaveLength(1);

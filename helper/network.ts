@@ -38,11 +38,6 @@ export function peerOf({ remoteAddress = '' }: { remoteAddress?: string }): stri
   return remoteAddress.replace(/^::ffff:(?=\d+\.)/i, '').replace(/%.*/, '');
 }
 
-/** Who counts as one sender. A device has as many IPv6 addresses as it likes; phones are given an IPv4 one. */
-export function senderOf(peer: string): string {
-  return isIPv6(peer) ? 'IPv6' : peer;
-}
-
 export function isLaptopPeer(peer: string): boolean {
   return peer === '127.0.0.1' || peer === '::1';
 }

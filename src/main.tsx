@@ -11,15 +11,12 @@ import { openFamilyViewOnFamilyDevice } from './shell/routing/home-redirect.ts';
 import { isLazyPage, loadPage, pageForPath, provideRoutes } from './shell/routing/pages.ts';
 import { router } from './shell/routing/router.ts';
 import { session } from './shell/session/session.ts';
-import { isUnsafeAddress } from './shell/setup/first-address.ts';
 import { watchInstallOffer } from './shell/updates/install.ts';
 import { registerWorker } from './shell/updates/register-worker.ts';
 import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
 import { installExportAuditHook } from './store/export-audit.ts';
 import { doubtLog, soundLog } from './store/storage-log.ts';
-import { getStore } from './store/store.ts';
 import { takeDoublePressesAsOne } from './ui/buttons/double-press.ts';
-import { countOverlappingTaps } from './ui/buttons/overlapping-taps.ts';
 
 const FIRST_SOUND_MS = 5000;
 const LONGEST_BLANK_MS = 1000;
@@ -39,7 +36,6 @@ async function showInsecureAddress(host: HTMLElement): Promise<void> {
 
 function boot(host: HTMLElement): void {
   takeDoublePressesAsOne();
-  countOverlappingTaps();
   installExportAuditHook();
   watchInstallOffer();
   retryFailedScripts();
@@ -72,7 +68,7 @@ function boot(host: HTMLElement): void {
     setTimeout(renewLog, AFTER_FIRST_FRAME_MS);
   });
 
-  if (!isNativeShell()) void keepOfflineCopy(looks);
+  if (!isNativeShell()) void keepOfflineCopy();
   // An older version kept videos here. The lock screen comes first: a deletion holds up every database.
   setTimeout(() => indexedDB.deleteDatabase('qv-videos'), 10_000);
 }
@@ -97,21 +93,8 @@ async function readForLockScreen(): Promise<void> {
   await Promise.race([reads, sleep(LONGEST_BLANK_MS)]);
 }
 
-async function keepOfflineCopy(looks: Promise<void>[]): Promise<void> {
-  // A new club goes on to another address, which keeps the copy.
-  const isPassing = isUnsafeAddress() && (await isWithoutClub());
-  if (isPassing) await Promise.all(looks);
+async function keepOfflineCopy(): Promise<void> {
   // On a family's slow line the whole package would crowd out the lesson and its first sound.
   if (isFamilyRoute(router.path)) await sleep(FIRST_SOUND_MS);
-  else if (isPassing) return;
   await registerWorker();
-}
-
-/** Records that can't be read are records. */
-async function isWithoutClub(): Promise<boolean> {
-  try {
-    return !(await getStore().isInitialized());
-  } catch {
-    return false;
-  }
 }

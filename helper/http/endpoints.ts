@@ -4,7 +4,6 @@ import { messageOf } from '../../src/base/message-of.ts';
 import { HELPER_APP, HELPER_PROTOCOL } from '../../src/rules/devices/helper/helper-replies.ts';
 import { isPackId, isPackText, MAX_PACK_CHARS } from '../../src/rules/devices/packs/phone-packs.ts';
 import type { HelperWindow } from '../helper-window.ts';
-import { senderOf } from '../network.ts';
 import { DayShelf } from '../packs/day-shelf.ts';
 import type { Inbox } from '../packs/inbox.ts';
 import type { Relay } from '../relay.ts';
@@ -72,7 +71,7 @@ export function makeEndpoints(parts: EndpointParts): Record<'laptop' | 'anybody'
   const anybody: Endpoints = {
     'POST /api/inbox': async ({ request, caller }) => {
       const { id, text } = await readPack(request);
-      const isKept = await inbox.put(id, text, senderOf(caller.peer)).catch(error => {
+      const isKept = await inbox.put(id, text).catch(error => {
         const sentence = 'The laptop could not save the pack. Its disk may be full.';
         throw noRoom(sentence, `(${messageOf(error)})`);
       });

@@ -88,22 +88,6 @@ test.each([
   expect((await ids('inbox')).length).toBe(full.count);
 });
 
-test('a stranger who floods the inbox, from twenty addresses too, shuts out no phone', async () => {
-  const { post } = await aHelper();
-  const accepted = async (sender: string, name: string) => {
-    let count = 0;
-    while (
-      count < 30 &&
-      (await post('inbox', `${name}-${count}`, 'QQ==', { from: sender })).status === 201
-    )
-      count += 1;
-    return count;
-  };
-  expect(await accepted('127.0.0.9', 'stranger')).toBe(10);
-  for (let n = 0; n < 20; n += 1) await accepted(`127.0.1.${n}`, `n${n}`);
-  expect(await accepted(PHONE, 'phone')).toBeGreaterThan(1);
-});
-
 test('a disk that takes nothing is told to the phone and the window, and costs no older pack', async () => {
   const { call, post, folder, said } = await aHelper();
   await post('inbox', 'a', 'QQ==', { from });

@@ -12,8 +12,6 @@ import type { HelperWindow } from '../helper-window.ts';
 
 const MAX_PACKS = 200;
 const MAX_BYTES = 100_000_000;
-/** A phone sends one pack for each Sync, and the laptop takes it within seconds. */
-const PACKS_OF_ONE_SENDER = 10;
 
 /** The pack that is being written; it gets its own name only once it is whole. */
 export const ARRIVING_FILE = 'arriving.part';
@@ -25,8 +23,6 @@ export const ARRIVING_FILE = 'arriving.part';
 export class Inbox {
   readonly #folder: string;
   readonly #packs = new Map<string, PhonePack>();
-  /** Who left each pack, until the helper is closed. */
-  readonly #senders = new Map<string, string>();
   readonly #inTurn = serialQueue();
 
   private constructor(folder: string) {
@@ -68,38 +64,24 @@ export class Inbox {
   }
 
   /** False when the inbox is full: an old pack never makes room. Fails when the disk does. */
-  put(id: string, text: string, sender: string): Promise<boolean> {
+  put(id: string, text: string): Promise<boolean> {
     return this.#inTurn(async () => {
-      if (!this.#hasRoomFor(id, text.length, sender)) return false;
+      if (!this.#hasRoomFor(id, text.length)) return false;
       await this.#write(this.#pathOf(id), text);
       await this.#note(id);
-      this.#senders.set(id, sender);
       return true;
     });
   }
 
-  /**
-   * Each sender may use a share of the room that is still free, so the share shrinks as the inbox
-   * fills: a stranger with many addresses cannot shut out a phone that has nothing waiting.
-   */
-  #hasRoomFor(id: string, bytes: number, sender: string): boolean {
+  #hasRoomFor(id: string, bytes: number): boolean {
     const others = this.list().filter(pack => pack.id !== id);
-    const own = others.filter(pack => this.#senders.get(pack.id) === sender);
-    const [freePacks, freeBytes] = [MAX_PACKS - others.length, MAX_BYTES - bytesOf(others)];
-    const share = PACKS_OF_ONE_SENDER / MAX_PACKS;
-    return (
-      freePacks > 0 &&
-      bytes <= freeBytes &&
-      own.length < freePacks * share &&
-      bytesOf(own) < freeBytes * share
-    );
+    return others.length < MAX_PACKS && bytesOf(others) + bytes <= MAX_BYTES;
   }
 
   /** False when it was gone already. */
   delete(id: string): Promise<boolean> {
     return this.#inTurn(async () => {
       if (this.#packs.has(id)) await rm(this.#pathOf(id), { force: true });
-      this.#senders.delete(id);
       return this.#packs.delete(id);
     });
   }

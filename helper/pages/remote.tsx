@@ -11,7 +11,6 @@ import {
   NO_ROOM_TEXT,
 } from '../../src/rules/devices/remote/link-state.ts';
 import { lastRoom } from '../../src/shell/phones/last-room.ts';
-import { countOverlappingTaps } from '../../src/ui/buttons/overlapping-taps.ts';
 import './remote.css';
 
 /* `/r/<room>#<key>` is what the big screen's code holds; `/remote` is the last such room of this phone. */
@@ -24,8 +23,6 @@ const app = new URLSearchParams(location.search).get('app');
 
 // A key that was mistyped and then mended changes only the fragment, which loads nothing.
 addEventListener('hashchange', () => location.reload());
-
-countOverlappingTaps();
 
 render(
   <>

@@ -65,7 +65,7 @@ test('a second start points to the first and takes no other port', async () => {
   const second = await startServer(folder, portOf(server));
   expect(second).toMatchObject({ ok: true, server: null });
   expect(second.message).toContain(
-    `already running in another window: http://localhost:${portOf(server)}/`,
+    `already running in another window: http://127.0.0.1:${portOf(server)}/`,
   );
 });
 
@@ -73,7 +73,7 @@ test('a port that another program holds stops the start', async () => {
   const other = createServer((_request, response) => response.end('{"name":"Something else"}'));
   await listen(other, 0);
   const start = await startServer(folder, portOf(other));
-  const address = `http://localhost:${portOf(other)}/`;
+  const address = `http://127.0.0.1:${portOf(other)}/`;
   other.close();
   expect(start).toMatchObject({ ok: false, server: null });
   expect(start.message).toContain(`The club's records belong to ${address}`);

@@ -5,15 +5,17 @@ const LONGEST_ANSWER_MS = 3000;
 
 /**
  * Serves the application on this port and never on another: a browser keeps records by address, so at
- * another port the club would seem lost. `server` is null when the port is taken.
+ * another port the club would seem lost. The same server answers at "localhost", but what is stored there Chromium may
+ * delete on a full disk. `server` is null when the port is taken.
  */
 export async function startServer(folder, port) {
   const server = serveFolder(folder);
-  // The application leads new clubs on to 127.0.0.1, and opens those that began here.
-  const address = `http://localhost:${port}/`;
   try {
-    await listen(server, port);
-    const message = `${APP_NAME} is ready: ${address}\nLeave this window open. Ctrl+C ends it.`;
+    const address = await listen(server, port);
+    const message =
+      `${APP_NAME} is ready: ${address}\n` +
+      `A club that began at ${address.replace('127.0.0.1', 'localhost')} is still there.\n` +
+      'Leave this window open. Ctrl+C ends it.';
     return { ok: true, server, message };
   } catch (error) {
     if (error.code !== 'EADDRINUSE') {
@@ -21,7 +23,8 @@ export async function startServer(folder, port) {
       return { ok: false, server: null, message };
     }
   }
-  if (await isAppOnPort(port)) {
+  const address = `http://127.0.0.1:${port}/`;
+  if (await isAppOnPort(address)) {
     const message = `${APP_NAME} is already running in another window: ${address}\nOpen that address.`;
     return { ok: true, server: null, message };
   }
@@ -32,9 +35,9 @@ export async function startServer(folder, port) {
   return { ok: false, server: null, message };
 }
 
-async function isAppOnPort(port) {
+async function isAppOnPort(address) {
   try {
-    const answer = await fetch(`http://127.0.0.1:${port}/manifest.webmanifest`, {
+    const answer = await fetch(`${address}manifest.webmanifest`, {
       signal: AbortSignal.timeout(LONGEST_ANSWER_MS),
     });
     return (await answer.json()).name === APP_NAME;

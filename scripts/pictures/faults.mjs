@@ -171,7 +171,9 @@ async function lostFocus(page) {
     const at = await page.evaluate(() => {
       const element = document.activeElement;
       if (!element || element === document.body) return { isEnd: true };
-      const { left, top, right, bottom, width, height } = element.getBoundingClientRect();
+      // A link within a text may run over two lines, and nothing of it is in the middle of both.
+      const line = [...element.getClientRects()].find(part => part.width > 1 && part.height > 1);
+      const { left, top, right, bottom, width, height } = line ?? element.getBoundingClientRect();
       const isTiny = width < 2 || height < 2;
       // What is higher than the window is looked for in its part that is in sight.
       const middle = height > innerHeight ? Math.max(top, 0) + innerHeight : top + bottom;

@@ -10,7 +10,7 @@ import { writeAudit } from '../shell/session/write-audit.ts';
 import { getStore } from '../store/store.ts';
 import { arriveAt } from '../testing/arrive.ts';
 import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
-import { aClub, aSession } from '../testing/club/club.ts';
+import { aClub } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
 import { press } from '../testing/on-screen.ts';
@@ -91,37 +91,10 @@ test('the rules for profiles are tested before any PIN or question', async () =>
   await press('Add a teacher');
   await press('Next: PIN');
   await shows('Enter a name.');
-  await page.getByLabelText('Name', { exact: true }).fill('ngozi ');
-  await press('Next: PIN');
-  await shows('Another profile on this device already has this name.');
   await page.getByLabelText('Name', { exact: true }).fill('Obi');
   await page.getByRole('radio', { name: 'A1' }).click();
   await press('Next: PIN');
-  await shows(/^Another profile on this device already has this seat\. It is Ngozi’s\. Does Obi /);
-});
-
-test('whoever takes the last lead teacher’s role away is told what the device then lacks', async () => {
-  await signInAs('LEAD_TEACHER', 'ADMIN');
-  await open('/settings/teachers', { next: 'import' });
-  await expect
-    .element(page.getByRole('link', { name: 'Import' }))
-    .toHaveAttribute('href', '#/import');
-  await press('Edit Ngozi');
-  const warning = page.getByTestId('no-lead-left');
-  expect(warning.query()).toBeNull();
-  await page.getByRole('checkbox', { name: /^Lead teacher/ }).click();
-  await expect.element(warning).toHaveTextContent('nobody on this device can open a backup');
-  await press('Cancel');
-  await getStore().addTeacher(
-    { display_name: 'Obi', seat: 'T2', roles: ['LEAD_TEACHER'] },
-    TEST_PIN,
-  );
-  await press('Edit Ngozi');
-  await press('Cancel');
-  await press('Edit Ngozi');
-  await page.getByRole('checkbox', { name: /^Lead teacher/ }).click();
-  await expect.element(page.getByRole('checkbox', { name: /^Lead teacher/ })).not.toBeChecked();
-  expect(warning.query()).toBeNull();
+  await shows('Another profile on this device already has this seat.');
 });
 
 test('the link of a seat that nobody has opens a new profile with that seat, and leaves the list and the way back behind', async () => {
@@ -135,92 +108,13 @@ test('the link of a seat that nobody has opens a new profile with that seat, and
     .toHaveAttribute('href', '#/schedule?session=w4&open=adults');
 });
 
-test('a new adult gets the first free seat, or the one from another device, unless one is chosen', async () => {
-  const adult_names = [{ teacher_id: 'on laptop', name: 'Obi' }];
-  const made = aSession({ adult_names });
-  const T3 = { ...made.teacher_roles.T3, teacher_id: 'on laptop' };
-  await getStore().classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T3 } });
-  await open('/settings/teachers');
-  await press('Add a teacher');
-  const name = page.getByLabelText('Name', { exact: true });
-  const hasSeat = (label: string) =>
-    expect.element(page.getByRole('radio', { name: label })).toBeChecked();
-  await hasSeat('A2');
-  await name.fill('obi');
-  await hasSeat('A3');
-  await name.fill('Obinna');
-  await hasSeat('A2');
-  // An admin alone only looks after the device.
-  await page.getByRole('checkbox', { name: /^Admin/ }).click();
-  await page.getByRole('checkbox', { name: /^Teacher/ }).click();
-  await hasSeat('No seat');
-  await page.getByRole('checkbox', { name: /^Teacher/ }).click();
-  await hasSeat('A2');
-  await page.getByRole('radio', { name: 'No seat' }).click();
-  await name.fill('Obi');
-  await hasSeat('No seat');
-});
-
-test('a new profile keeps the seat that the adult has in the club, and a shared phone offers none of the others’', async () => {
-  const made = aSession({ session_date: '2027-02-13' });
-  const seated = (...names: string[]) => ({
-    adult_names: names.map(name => ({ teacher_id: `${name} on laptop`, name })),
-    teacher_roles: {
-      T1: { ...made.teacher_roles.T1, teacher_id: `${names[0]} on laptop` },
-      T2: { ...made.teacher_roles.T2, teacher_id: `${names[1]} on laptop` },
-      T3: { ...made.teacher_roles.T3, teacher_id: null },
-    },
-  });
-  const earlier = { ...made, class_session_id: 'earlier', session_date: '2027-02-06' };
-  await getStore().classSessions.put({ ...earlier, ...seated('Funmi', 'Emeka') });
-  await getStore().classSessions.put({ ...made, ...seated('Funmi', 'Chika') });
-  await open('/settings/teachers');
-  await press('Add a teacher');
-  const name = page.getByLabelText('Name', { exact: true });
-  // Ngozi, who set this laptop up, has A1 here.
-  await name.fill('Funmi');
-  await expect.element(page.getByRole('radio', { name: 'A1' })).toBeChecked();
-  await shows('Funmi is A1 in this club’s sessions.');
-  await press('Next: PIN');
-  await shows(/Save Ngozi with “No seat” first/);
-  // Chika has had his seat since.
-  await name.fill('Emeka');
-  await shows(/Choose a free seat \(A2 or A3\)/);
-
-  const { matchMedia } = window;
-  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
-    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
-  );
-  await name.fill('Femi');
-  await shows(/Choose a free seat \(A3\)/);
-});
-
-test('a newcomer with the former name of an adult gets a free seat, not that adult’s', async () => {
-  const made = aSession({ ended_at: '2027-02-13T12:00:00.000Z' });
-  const [ngozi] = await getStore().listTeachers();
-  const adult_names = [{ teacher_id: ngozi!.teacher_id, name: 'Funmi' }];
-  const T1 = { ...made.teacher_roles.T1, teacher_id: ngozi!.teacher_id };
-  const teacher_roles = { ...made.teacher_roles, T1 };
-  await getStore().classSessions.put({ ...made, adult_names, teacher_roles });
-  await open('/settings/teachers');
-  await press('Add a teacher');
-  await page.getByLabelText('Name', { exact: true }).fill('Funmi');
-  await shows(/Choose a free seat \(A2 or A3\)/);
-  await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
-});
-
 test('deleting the own profile locks at once, and the log has it after the next unlock', async () => {
   const obi = await getStore().addTeacher(
     { display_name: 'Obi', seat: 'T2', roles: ['LEAD_TEACHER', 'ADMIN'] },
     TEST_PIN,
   );
   await open('/settings/teachers');
-  const lastLead = page.getByText('nobody else here is one');
-  await press('Delete Obi');
-  await expect.element(lastLead).toBeVisible();
-  await press('Cancel');
   await press('Delete Ngozi');
-  await expect.element(lastLead).not.toBeInTheDocument();
   await shows('This is your own profile. The app will lock straight away.');
   await press('Delete profile');
   await expect.poll(() => session.status).toBe('locked');

@@ -5,6 +5,7 @@ import { useClassesCheck } from './background/classes-check.ts';
 import { PAGE_FIRST_MS, useDailyTasks, useKeptStorage } from './background/daily-tasks.ts';
 import { services } from './background/services.ts';
 import { usePhonesBanner } from './background/use-phones-banner.ts';
+import { useDashboardOnNewDay } from './dashboard-on-new-day.ts';
 import { isNativeShell } from './device.ts';
 import { AppFrame } from './frame/AppFrame.tsx';
 import { markDocument } from './frame/document-markers.ts';
@@ -24,9 +25,7 @@ import { PUBLIC_ROUTES } from './session/permissions.ts';
 import { session } from './session/session.ts';
 import { sessionAnchors } from './session-anchors.ts';
 import { useUpdateChecks } from './updates/update-offer.ts';
-import { useWakeOnTodaysSession } from './wake-on-todays-session.ts';
 import { announceMerge } from './windows/merges.ts';
-import { answerOtherWindows } from './windows/other-windows.ts';
 import { useOnReturn } from './windows/window-return.ts';
 
 /** Everything a window shows, from its opening to its end. */
@@ -64,7 +63,7 @@ export function AppShell() {
     const timer = setTimeout(sessionAnchors.reload, PAGE_FIRST_MS);
     return () => clearTimeout(timer);
   }, [path, query, isBigScreen]);
-  useWakeOnTodaysSession(clubId);
+  useDashboardOnNewDay(isSignedIn && isWorkPage);
   // Another window may have ended the session that the tabs lead to.
   useOnReturn(sessionAnchors.reload);
 
@@ -86,7 +85,6 @@ export function AppShell() {
   const PhonesBanner = usePhonesBanner(takesPhoneResults, recordsMerged);
   const hasBanners = !isBigScreen && !isChromeless(path);
   useUpdateChecks(hasBanners);
-  useEffect(answerOtherWindows, []);
 
   return (
     <>

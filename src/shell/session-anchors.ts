@@ -7,6 +7,7 @@ import { onTimelineMessage } from './windows/screen-channel.ts';
 
 const current = signal<ClassSession | null>(null);
 const next = signal<ClassSession | null>(null);
+const newestChange = signal('');
 
 let club: string | null = null;
 let sessions: readonly ClassSession[] = [];
@@ -29,6 +30,10 @@ export const sessionAnchors = {
   },
   get nextId(): string | null {
     return next.value?.class_session_id ?? null;
+  },
+  /** When any of the club's sessions was last changed, on whichever device. */
+  get newestChange(): string {
+    return newestChange.value;
   },
   get anchors(): Anchors {
     return { current: sessionAnchors.id, next: sessionAnchors.nextId };
@@ -83,6 +88,11 @@ function show(answer: readonly ClassSession[]): void {
   batch(() => {
     current.value = currentSession(answer, today);
     next.value = nextOpenSession(answer, today);
+    newestChange.value =
+      answer
+        .map(({ updated_at }) => updated_at)
+        .sort()
+        .at(-1) ?? '';
   });
 }
 

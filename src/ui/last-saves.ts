@@ -5,11 +5,8 @@ import { sleep } from '../base/sleep.ts';
  * a session of 500 children takes an old laptop 5 s and more.
  */
 const LONGEST_MS = 20_000;
-/** How long a lock waits for the records to be read. A copy is sealed and written behind the lock screen. */
-const LONGEST_COPY_MS = 2000;
 
 const saves = new Set<() => unknown>();
-const copies = new Set<() => unknown>();
 
 /** Names what a page must still store when the window locks or reloads; gives the function that takes it back. */
 export function beforeLock(save: () => unknown): () => void {
@@ -17,14 +14,8 @@ export function beforeLock(save: () => unknown): () => void {
   return () => saves.delete(save);
 }
 
-/** Names what copies the records before a lock, with all that was stored last; gives the function that takes it back. */
-export function copyBeforeLock(copy: () => unknown): () => void {
-  copies.add(copy);
-  return () => copies.delete(copy);
-}
-
 export function hasLastSaves(): boolean {
-  return saves.size > 0 || copies.size > 0;
+  return saves.size > 0;
 }
 
 /** Settles when every page has stored its text, or when one takes too long. */
@@ -32,12 +23,6 @@ export async function runLastSaves(): Promise<void> {
   const running = [...saves].map(async save => save());
   const tooLong = sleep(LONGEST_MS);
   await Promise.race([Promise.allSettled(running), tooLong]);
-}
-
-/** Settles when all copies have read the records, or when one takes too long. */
-export async function runLastCopies(): Promise<void> {
-  const running = [...copies].map(async copy => copy());
-  await Promise.race([Promise.allSettled(running), sleep(LONGEST_COPY_MS)]);
 }
 
 /** Loads the application anew, after the page has stored what was typed. */

@@ -22,7 +22,7 @@ const version = precacheVersion(entries);
 const files = new BuildFiles(entries, base);
 
 async function install(): Promise<void> {
-  // Another script that stands here holds no build.
+  // At some addresses an earlier version left another script, which holds no build.
   const isUpdate = self.registration.active?.scriptURL === self.location.href;
   if (isUpdate && (await approvedVersion()) !== version) {
     throw new Error(`update to ${version} not approved`);
@@ -75,9 +75,7 @@ self.addEventListener('fetch', event => {
 
 self.addEventListener('message', event => {
   if (event.data?.type === 'SKIP_WAITING') event.waitUntil(self.skipWaiting());
-  if (event.data?.type === 'REFILL') {
-    event.waitUntil(refill().then(() => event.ports[0]?.postMessage({ type: 'REFILLED' })));
-  }
+  if (event.data?.type === 'REFILL') event.waitUntil(refill());
   if (event.data?.type !== 'GET_MANIFEST') return;
   const manifest: WorkerManifest = { version, files: entries };
   event.ports[0]?.postMessage({ type: 'MANIFEST', ...manifest });

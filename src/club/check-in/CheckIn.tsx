@@ -15,6 +15,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
 import { PastSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { usePhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -88,6 +89,7 @@ function Panel({
 
   return (
     <section class={styles.panel} aria-labelledby="check-in-title">
+      {session.session_date === localDate() && <ProjectorHint />}
       <div class={styles.head}>
         <h2 id="check-in-title">Check-in · {labelAmong(session, days.value!.sessions)}</h2>
         <div class="row">

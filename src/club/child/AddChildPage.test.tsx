@@ -71,20 +71,6 @@ test('whoever goes elsewhere while a slow device adds the child stays there, and
   expect(location.hash).toBe('#/classes');
 });
 
-test('a laptop whose clock is years behind takes the true date of a consent form', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2015-01-01T09:00:00') });
-  mount(<AddChildPage />);
-  await expect.element(page.getByLabelText('Learner code')).toBeVisible();
-  await fillIn();
-  const date = page.getByLabelText('Date on the consent form');
-  await date.fill('2062-01-17');
-  await submit();
-  await expect.element(page.getByText(/cannot be in the future/)).toBeVisible();
-  await date.fill('2026-01-17');
-  await submit();
-  await expect.poll(() => router.query.get('added')).toBe('1');
-});
-
 test('a consent form from a day to come is refused, and the page says what day it takes for today', async () => {
   mount(<AddChildPage />);
   await expect.element(page.getByLabelText('Learner code')).toBeVisible();

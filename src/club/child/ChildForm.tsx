@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
-import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import {
   AGE_MAX,
   AGE_MIN,
@@ -12,7 +13,6 @@ import {
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { publicNameOf } from '../../rules/model/public-name.ts';
 import { DIALECT_LABELS, IGBO_DIALECTS, type Student } from '../../rules/model/student.ts';
-import { lastDayToType } from '../../shell/last-day.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -55,7 +55,7 @@ export function ChildForm(props: ChildFormProps) {
   const tries = useSignal(0);
   const form = useRef<HTMLFormElement>(null);
   const name = useRef<(HTMLInputElement & HTMLTextAreaElement) | null>(null);
-  const [lastDay] = useState(lastDayToType);
+  const lastDay = localDate();
 
   const check = () => validateStudentDraft(newest(), { otherCodes, isNew, today: lastDay });
   const problems: DraftProblems = tries.value > 0 ? check() : {};

@@ -34,6 +34,7 @@ import type { Seat } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
 import { DaysWithoutCheckIn } from '../../shell/DaysWithoutCheckIn.tsx';
+import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
 import { AdultNamesake } from '../../shell/phones/AdultNamesake.tsx';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { deviceInClub, lacksCheckIn } from '../../shell/phones/other-device.ts';
@@ -159,6 +160,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
         }
         actions={!onlyLooksUp && actions}
       />
+      {!status && <ProjectorHint />}
       {isBigscreenTemplate(template) && <LessonControls sessionId={id} />}
       {readFailure}
       <SaveFailure message={open.failure.value} />

@@ -22,6 +22,7 @@ import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -491,6 +492,7 @@ test('a day for which two devices made a session shows both, and each check-in l
 
 test('on a small phone the check-in is in sight, and the calendar unfolds above it', async () => {
   await page.viewport(360, 640);
+  onPhoneOf();
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-17T10:00:00') });
   onTestFinished(() => void vi.useRealTimers());
   await getStore().classSessions.put(aSession());

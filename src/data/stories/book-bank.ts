@@ -1,4 +1,4 @@
-import { nowIso } from '../../base/dates.ts';
+import { localDate, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
@@ -11,7 +11,6 @@ import type { BookLoan } from '../../rules/stories/bank/book-loans.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
 import { getStore } from '../../store/store.ts';
-import { notingDay } from '../assessment/reading-time.ts';
 import { loadClub } from '../load-club.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { type ReadableAnswers, readableAfterFor } from './readable-cache.ts';
@@ -20,7 +19,6 @@ import { listStoryPacks } from './story-library.ts';
 export interface BookBankData {
   readonly books: readonly BankBook[];
   readonly loans: readonly BookLoan[];
-  /** As far as the records tell: the clock of an old laptop may be years behind. */
   readonly today: string;
   /** By name. */
   readonly students: readonly Student[];
@@ -34,13 +32,11 @@ export interface BookBankData {
 export async function loadBookBank(club: Cohort): Promise<BookBankData> {
   const store = getStore();
   const { cohort_id, config } = club;
-  const [{ bankBooks: books, bookLoans: loans, ...lists }, stories, facts, today] =
-    await Promise.all([
-      loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams', 'classSessions']),
-      listStoryPacks(store),
-      loadDeviceFacts(store),
-      notingDay(club, store),
-    ]);
+  const [{ bankBooks: books, bookLoans: loans, ...lists }, stories, facts] = await Promise.all([
+    loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams', 'classSessions']),
+    listStoryPacks(store),
+    loadDeviceFacts(store),
+  ]);
   const packs = stories.map(({ pack }) => pack);
   const shelf = approvedStories(packs, config.story_reviews);
   const wanted = new Set([...shelf, ...books].map(({ story_id }) => story_id));
@@ -50,7 +46,7 @@ export async function loadBookBank(club: Cohort): Promise<BookBankData> {
   );
   const students = withGroupsOfToday(lists.students, lists.teams).sort(byChildName);
   const device = { ...facts, sessions: lists.classSessions };
-  return { books, loans, today, students, shelf, readable, device };
+  return { books, loans, today: localDate(), students, shelf, readable, device };
 }
 
 /**

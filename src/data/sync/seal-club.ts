@@ -6,15 +6,9 @@ import { buildBundle } from './bundles.ts';
 /**
  * What every backup holds. One damaged record fails it: a backup with a gap would pass for whole.
  * The club record is read again, as another window may have changed it since this one was unlocked.
- * From `onRead` on, the store may be locked.
  */
-export async function sealClub(
-  known: Cohort,
-  store: Store = getStore(),
-  onRead?: () => void,
-): Promise<File> {
+export async function sealClub(known: Cohort, store: Store = getStore()): Promise<File> {
   const club = (await store.cohorts.get(known.cohort_id)) ?? known;
   const bundle = await buildBundle(club, 'FULL', null, store);
-  onRead?.();
   return encryptBundleFile(bundle, club.transfer_secret);
 }

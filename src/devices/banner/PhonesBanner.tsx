@@ -37,7 +37,6 @@ export function PhonesBanner() {
   const isHidden = outrun.length > 0 && (FAMILY_PAGES.includes(router.path) || childLooksOn());
   return (
     <div>
-      {/* First: where children are marked, the banners keep their room, and only its top is seen. */}
       {router.path !== '/import' && <WaitingPacks />}
       {merged && !isHidden && (
         <div
@@ -86,10 +85,7 @@ export function WaitingPacks() {
         <LinkButton
           variant="primary"
           size="small"
-          href={href('/import', {
-            via: 'phones',
-            next: router.path === '/huddle' ? 'review' : undefined,
-          })}
+          href={href('/import', { via: 'phones' })}
           data-testid="phones-banner-merge"
         >
           Merge

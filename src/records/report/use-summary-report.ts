@@ -1,12 +1,12 @@
 import { useSignal } from '@preact/signals';
 import { useCallback, useLayoutEffect, useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
 import { loadSummaryReport } from '../../data/records/summary-report.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { type DateRange, isRangeInverted } from '../../rules/records/date-range.ts';
 import type { SummaryReport } from '../../rules/records/report/summary-report.ts';
-import { lastDayToType } from '../../shell/last-day.ts';
 import { useAfterMerge } from '../../shell/windows/merges.ts';
 import { useOnReturn } from '../../shell/windows/window-return.ts';
 
@@ -52,6 +52,6 @@ export function useSummaryReport(club: Cohort, range: DateRange) {
 
 /** A term's report is often made before its last day. */
 function withoutWeeksToCome(report: SummaryReport): SummaryReport {
-  const lastDay = lastDayToType();
+  const lastDay = localDate();
   return { ...report, weeks: report.weeks.filter(({ starts }) => starts <= lastDay) };
 }

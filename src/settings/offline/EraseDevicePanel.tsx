@@ -11,7 +11,6 @@ import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { leaveErasedAddress } from '../../shell/setup/first-address.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { exportedText } from '../../sync/send/exported-text.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -88,7 +87,6 @@ async function eraseDevice(): Promise<void> {
   try {
     await session.wipe();
     await eraseSmallDatabases();
-    leaveErasedAddress();
   } catch (error) {
     // The window is locked now, which has taken this page away: the frame has to tell of it.
     const hide = showSaveFailure({

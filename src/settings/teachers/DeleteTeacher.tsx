@@ -5,10 +5,8 @@ import { deleteProfile, isOwn } from './profile-changes.ts';
 import type { RowTaskProps } from './TeacherList.tsx';
 import styles from './teachers.module.css';
 
-export function DeleteTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
+export function DeleteTeacher({ teacher, onEnd }: RowTaskProps) {
   const deleting = useAction();
-  const leads = teachers.filter(({ roles }) => roles.includes('LEAD_TEACHER'));
-  const isLastLead = leads.every(({ teacher_id }) => teacher_id === teacher.teacher_id);
   return (
     <>
       <InlineQuestion
@@ -23,12 +21,6 @@ export function DeleteTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
         <p>Delete {teacher.display_name}'s profile from this device?</p>
         {isOwn(teacher) && <p>This is your own profile. The app will lock straight away.</p>}
         <p class={styles.aside}>Their assessments stay. They can no longer unlock this device.</p>
-        {leads.length > 0 && isLastLead && (
-          <p>
-            Only a lead teacher can approve moves up, and nobody else here is one. Press “Edit” by
-            another name first.
-          </p>
-        )}
       </InlineQuestion>
       {deleting.failure && <Alert tone="alert">{deleting.failure}</Alert>}
     </>

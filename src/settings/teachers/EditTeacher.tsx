@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
-import type { StaffRole } from '../../rules/model/club-constants.ts';
-import { useKept, useKeptSignal } from '../../shell/session/use-kept.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { Step } from '../Step.tsx';
@@ -10,21 +9,21 @@ import type { RowTaskProps } from './TeacherList.tsx';
 
 export function EditTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
   const { display_name, seat, roles } = teacher;
-  const filled = useKept<TeacherProfile>(`filled ${teacher.teacher_id}`, () => ({
+  const profile = useKeptSignal<TeacherProfile>(`profile ${teacher.teacher_id}`, {
     display_name,
     seat,
     roles,
-  }));
-  const profile = useKeptSignal(`profile ${teacher.teacher_id}`, filled);
+  });
   const problem = useSignal<string | null>(null);
   const saving = useAction();
-  const isOnly = (role: StaffRole) =>
-    !teachers.some(other => other.teacher_id !== teacher.teacher_id && other.roles.includes(role));
+  const isOnlyAdmin = teachers.every(
+    other => other.roles.includes('ADMIN') === (other.teacher_id === teacher.teacher_id),
+  );
 
   function save(): void {
     problem.value = profileProblem(teachers, profile.value, teacher);
     if (problem.value) return;
-    void saving.run('save', async () => onEnd(await editProfile(teacher, filled, profile.value)));
+    void saving.run('save', async () => onEnd(await editProfile(teacher, profile.value)));
   }
 
   return (
@@ -33,8 +32,7 @@ export function EditTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
         profile={profile}
         problem={problem.value ?? saving.failure}
         submit="Save"
-        adminLocked={isOnly('ADMIN') && profile.value.roles.includes('ADMIN')}
-        isOnlyLead={isOnly('LEAD_TEACHER')}
+        adminLocked={isOnlyAdmin}
         busy={saving.isBusy}
         onSubmit={save}
         onCancel={() => onEnd()}

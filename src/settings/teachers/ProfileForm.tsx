@@ -11,7 +11,6 @@ interface Props {
   problem: string | null;
   submit: string;
   adminLocked?: boolean;
-  isOnlyLead?: boolean;
   busy?: boolean;
   onSubmit: () => void;
   onCancel: () => void;
@@ -22,7 +21,6 @@ export function ProfileForm({
   problem,
   submit,
   adminLocked,
-  isOnlyLead,
   busy,
   onSubmit,
   onCancel,
@@ -38,7 +36,6 @@ export function ProfileForm({
     >
       <TeacherFields
         adminLocked={adminLocked}
-        isOnlyLead={isOnlyLead}
         value={profile.value}
         onValue={value => {
           profile.value = value;

@@ -1,8 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { loadTeachers } from '../../data/settings/teacher-profiles.ts';
-import { SEATS, type Seat } from '../../rules/model/club-constants.ts';
+import type { Seat } from '../../rules/model/club-constants.ts';
 import { isSeat } from '../../rules/model/seats.ts';
-import { isTouchDevice } from '../../shell/device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { href, replaceRoute, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -22,12 +21,6 @@ import { type RowTask, TeacherList } from './TeacherList.tsx';
 type Task = { kind: 'add'; seat: Seat | null } | { kind: RowTask; teacher: Teacher };
 
 const ROW_TASKS = { edit: EditTeacher, pin: NewPin, delete: DeleteTeacher };
-
-/** The first that is free. On a phone the others' seats are not known: a guess could be another adult's. */
-function nextSeat(teachers: readonly Teacher[]): Seat | null {
-  if (isTouchDevice()) return null;
-  return SEATS.find(seat => !teachers.some(teacher => teacher.seat === seat)) ?? null;
-}
 
 /** The adults who can unlock this device. */
 export function TeacherProfiles() {
@@ -62,7 +55,7 @@ export function TeacherProfiles() {
       return (
         <TeacherList
           teachers={teachers}
-          onAdd={() => begin({ kind: 'add', seat: nextSeat(teachers) }, teachers)}
+          onAdd={() => begin({ kind: 'add', seat: null }, teachers)}
           onTask={(kind, teacher) => begin({ kind, teacher }, teachers)}
         />
       );

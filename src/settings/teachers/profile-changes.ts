@@ -5,7 +5,6 @@ import {
   saveTeacherPin,
   updateTeacherProfile,
 } from '../../data/settings/teacher-profiles.ts';
-import { adultNameKey } from '../../rules/model/adult-names.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { checkTeacherList, TEACHER_RULE_MESSAGES } from '../../rules/model/teacher-list.ts';
 import { session } from '../../shell/session/session.ts';
@@ -13,10 +12,6 @@ import { writeAudit } from '../../shell/session/write-audit.ts';
 import type { Teacher, TeacherProfile } from '../../store/profiles.ts';
 
 /* What an admin does to the profiles. The activity log notes each change, which gives the line to show. */
-
-/** The lock screen and the lists of adults show nothing else that would tell them apart. */
-const NAMESAKE =
-  'Another profile on this device already has this name. Add a family name, so that each adult finds their own.';
 
 export function isOwn({ teacher_id }: Teacher): boolean {
   return teacher_id === session.teacher?.teacher_id;
@@ -30,21 +25,9 @@ export function profileProblem(
 ): string | null {
   if (normalizeName(profile.display_name) === '') return 'Enter a name.';
   if (profile.roles.length === 0) return 'Choose at least one role.';
-  const isNamesake = (other: TeacherProfile) =>
-    adultNameKey(other.display_name) === adultNameKey(profile.display_name);
-  // Profiles that have had one name for long can still be changed.
-  if (!(edited && isNamesake(edited)) && teachers.some(isNamesake)) return NAMESAKE;
   const teacher = { ...profile, teacher_id: edited?.teacher_id ?? '' };
   const broken = checkTeacherList(teachers, { kind: edited ? 'update' : 'add', teacher });
-  if (broken === 'SEAT_TAKEN') return seatTaken(teachers, profile);
   return broken && TEACHER_RULE_MESSAGES[broken];
-}
-
-/** Whoever comes in place of another adult for a day needs no seat of their own. */
-function seatTaken(teachers: readonly Teacher[], { display_name, seat }: TeacherProfile): string {
-  const owner = teachers.find(teacher => teacher.seat === seat)!.display_name;
-  const name = normalizeName(display_name);
-  return `${TEACHER_RULE_MESSAGES.SEAT_TAKEN} It is ${owner}’s. Does ${name} stand in for ${owner}? Choose “No seat” here. Then choose ${name} for that day in Teach › Schedule Builder, under “Adults”. For good, or do they swap? Save ${owner} with “No seat” first.`;
 }
 
 export function deletionProblem(
@@ -61,18 +44,8 @@ export async function addProfile(profile: TeacherProfile, pin: string): Promise<
   return `${added.display_name} can now unlock this device with their PIN.`;
 }
 
-/** `filled` is the profile that the form began with. */
-export async function editProfile(
-  teacher: Teacher,
-  filled: TeacherProfile,
-  profile: TeacherProfile,
-): Promise<string> {
-  const changes: Partial<TeacherProfile> = {
-    ...(profile.display_name !== filled.display_name && { display_name: profile.display_name }),
-    ...(profile.seat !== filled.seat && { seat: profile.seat }),
-    ...(profile.roles.join() !== filled.roles.join() && { roles: profile.roles }),
-  };
-  const saved = await updateTeacherProfile(teacher.teacher_id, changes);
+export async function editProfile(teacher: Teacher, profile: TeacherProfile): Promise<string> {
+  const saved = await updateTeacherProfile(teacher.teacher_id, profile);
   await writeAudit('TEACHER_UPDATE', teacher.teacher_id, detailsOf(saved));
   if (isOwn(teacher)) session.syncTeacher();
   return 'Profile saved.';

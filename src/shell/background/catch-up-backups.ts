@@ -2,7 +2,6 @@ import { useEffect, useRef } from 'preact/hooks';
 import { canPickFolder } from '../../data/sync/backup/can-pick-folder.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
-import { copyBeforeLock } from '../../ui/last-saves.ts';
 import { isHandsOnPage } from '../frame/layout.ts';
 import { router } from '../routing/router.ts';
 import { runBackups } from './backups.ts';
@@ -32,13 +31,6 @@ export function useCatchUpBackups(club: Cohort | null): void {
     const lookAgain = () => void look().catch(() => undefined);
     lookAgain();
     const timer = setInterval(lookAgain, LOOK_MS);
-    const letLock = copyBeforeLock(async () => {
-      const { copyChangesAtLock } = await import('./copy-at-lock.ts');
-      if (latest.current) await copyChangesAtLock(latest.current);
-    });
-    return () => {
-      clearInterval(timer);
-      letLock();
-    };
+    return () => clearInterval(timer);
   }, [clubId]);
 }

@@ -4,7 +4,6 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
 import { isInstalled } from '../device.ts';
 import { router } from '../routing/router.ts';
-import { hadClub } from '../setup/had-club.ts';
 import { announceMerge } from '../windows/merges.ts';
 import { runBackups } from './backups.ts';
 
@@ -29,9 +28,6 @@ export function useDailyTasks(club: Cohort | null): void {
   }, [club]);
 
   const clubId = club?.cohort_id;
-  useEffect(() => {
-    if (clubId) hadClub.write('1');
-  }, [clubId]);
   useKeptStorage(clubId !== undefined);
 
   const movedOn = useRef('');

@@ -7,10 +7,8 @@ type Loader<T> = () => Promise<T>;
 
 /** What the frame starts in other areas, loaded when first needed. */
 export interface Services {
-  /** Writes the club's backup into the chosen folder when one is due. From `onRead` on, the store may be locked. */
-  runBackup: Loader<
-    (club: Cohort, trigger: BackupTrigger, now?: Date, onRead?: () => void) => Promise<unknown>
-  >;
+  /** Writes the club's backup into the chosen folder when one is due. */
+  runBackup: Loader<(club: Cohort, trigger: BackupTrigger) => Promise<unknown>>;
   /** Uploads the club's encrypted backup when one is due. */
   runCloudUpload: Loader<(club: Cohort, trigger: BackupTrigger) => Promise<unknown>>;
   /** Looks for packs that phones have sent; both starts give the function that stops them. */

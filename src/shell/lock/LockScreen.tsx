@@ -12,7 +12,6 @@ import type { LoginEntry } from '../../store/profiles.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
-import { copyAtLock } from '../background/copy-state.ts';
 import { DEMO_PIN } from '../build-settings.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { isBigScreenRoute } from '../frame/layout.ts';
@@ -27,7 +26,6 @@ import styles from './LockScreen.module.css';
 import { takeLoginListAhead } from './login-list-ahead.ts';
 import { PinPad } from './PinPad.tsx';
 import { usePinWait } from './pin-wait.ts';
-import { returnToPrintPage } from './print-page-left.ts';
 import { SampleDataPanel } from './SampleDataPanel.tsx';
 
 const OPEN_FAILED =
@@ -35,12 +33,6 @@ const OPEN_FAILED =
 /** A disk that was cut off in the middle of its work can leave the browser's own files like this. */
 const BROWSER_FAILED =
   'The browser can’t open the data on this device. Restart the device, then try again. If that does not help, the club has to come back from its last backup: the end of “Forgot your PIN?” in Help says how.';
-
-const COPY_TEXTS = {
-  SAVING: 'Saving a backup. Do not close the laptop yet.',
-  SAVED: 'Backup saved.',
-  MISSING: 'The last changes are not in the backup folder yet.',
-};
 
 export function LockScreen() {
   const ahead = useMemo(takeLoginListAhead, []);
@@ -83,7 +75,7 @@ export function LockScreen() {
       const result = await session.unlock(entry.teacher_id, pin);
       if (result.ok) {
         // Whoever signs in for the remote reads why it stays closed.
-        if (router.path === leftOpen && !isForRemote && !returnToPrintPage()) leaveClosedPage();
+        if (router.path === leftOpen && !isForRemote) leaveClosedPage();
         return;
       }
       if (result.waitMs > 0) wait.look();
@@ -125,9 +117,6 @@ export function LockScreen() {
       has => (isFamilysToo.value = has),
       () => undefined,
     );
-    return () => {
-      copyAtLock.value = null;
-    };
   }, []);
 
   return (
@@ -155,12 +144,6 @@ export function LockScreen() {
         />
       ) : (
         <ProfileList profiles={profiles.value} message={message.value} onChoose={choose} />
-      )}
-      {/* Below the PIN pad, whose keys must not move under a finger. */}
-      {copyAtLock.value && (
-        <p role="status" class="muted small" data-testid="lock-backup">
-          {COPY_TEXTS[copyAtLock.value]}
-        </p>
       )}
       <div class={styles.links}>
         {/* The icon on a family's home screen leads here once a club was set up on the phone. */}

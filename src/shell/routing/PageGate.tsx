@@ -2,7 +2,6 @@ import { Loading } from '../../ui/status/Loading.tsx';
 import { useContentCheck } from '../background/content-check.ts';
 import { phonesBanner } from '../background/phones-banner.ts';
 import { LockScreen } from '../lock/LockScreen.tsx';
-import { useReturnAfterUnlock } from '../lock/print-page-left.ts';
 import { mayOpenPath, PUBLIC_ROUTES } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
 import { redrawCount } from '../windows/merges.ts';
@@ -12,7 +11,7 @@ import { lazy, pageForPath } from './pages.ts';
 import { href, router } from './router.ts';
 
 const contentBrokenPage = lazy(() => import('./ContentBrokenPage.tsx'));
-const setupWizard = lazy(async () => (await import('../setup/load-setup.ts')).loadSetup());
+const setupWizard = lazy(() => import('../setup/SetupWizard.tsx'));
 const notAvailablePage = lazy(() => import('./NotAvailablePage.tsx'));
 
 /** What the main area shows: the page of the address, or what stands before it. */
@@ -33,7 +32,6 @@ export function PageGate({ isWaitingForClasses }: { isWaitingForClasses: boolean
 
 /** Help, guides and blank print kits open without a PIN. */
 function PublicPage({ path, isSetUp }: { path: string; isSetUp: boolean }) {
-  useReturnAfterUnlock();
   return (
     <div class="page">
       <BackLink href={href('/')}>{isSetUp ? 'Back to unlock' : 'Back to setup'}</BackLink>

@@ -3,7 +3,6 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { HOME_DB } from '../../data/local-databases.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { session } from '../session/session.ts';
-import { hasMoved } from '../setup/first-address.ts';
 import { openFamilyViewOnFamilyDevice } from './home-redirect.ts';
 
 beforeEach(async () => {
@@ -33,13 +32,6 @@ test("a family's phone opens the family view, unless an address or a club says o
   expect(await openAt('')).toBe('#/home/play');
   await signInAs('TEACHER');
   expect(await openAt('')).toBe('');
-});
-
-test("a family's link tried where the club once began does not stand in the way to the club", async () => {
-  await session.wipe();
-  hasMoved.write('1');
-  expect(await openAt('')).toBe('');
-  hasMoved.write(null);
 });
 
 test('a phone that answers only after the longest wait still gets there', async () => {

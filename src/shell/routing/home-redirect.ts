@@ -1,7 +1,6 @@
 import { sleep } from '../../base/sleep.ts';
 import { HOME_DB } from '../../data/local-databases.ts';
 import { openExisting } from '../../store/small-database.ts';
-import { hasMoved } from '../setup/first-address.ts';
 import { replaceRoute } from './router.ts';
 
 const CLUB_DB = 'quorvel';
@@ -11,8 +10,7 @@ const LONGEST_LOOK_MS = 5000;
 
 /** A family's phone opens the family view: it holds a family's code and no club. */
 export async function openFamilyViewOnFamilyDevice(): Promise<void> {
-  // Adults who once tried a family's link at this address still have to find their club from here.
-  if (!isBareAddress() || hasMoved.read()) return;
+  if (!isBareAddress()) return;
   // When it can't be told, the start page finds out by itself what this device holds.
   const isFamilys = isFamilyDevice().catch(() => false);
   // An answer that comes after the wait still counts, or a slow phone would be left in the club's setup.

@@ -9,7 +9,6 @@ import { aClass, aClub } from '../../testing/club/club.ts';
 import { secondWindow } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { otherWindow } from '../../testing/other-window.ts';
-import { copyBeforeLock } from '../../ui/last-saves.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { onClassesStored } from '../windows/club-changes.ts';
 import { session } from './session.ts';
@@ -123,15 +122,6 @@ test('what a button has started is stored before the lock, nobody reads on meanw
   expect(getComputedStyle(button).visibility).toBe('visible');
   await session.unlock(teacher_id, PIN);
   expect(session.cohort?.name).toBe('Pressed last');
-});
-
-test('a copy that cannot even load does not keep the window open', async () => {
-  onTestFinished(copyBeforeLock(() => new Promise(() => {})));
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  const locking = session.lock();
-  await vi.advanceTimersByTimeAsync(2000);
-  await locking;
-  expect([session.status, getStore().isUnlocked()]).toEqual(['locked', false]);
 });
 
 test('a club read that ends after the lock does not bring the club back', async () => {

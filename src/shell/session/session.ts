@@ -4,9 +4,7 @@ import { WrongPinError } from '../../store/errors.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import type { FirstSetup } from '../../store/unlocking.ts';
-import { beforeLock, hasLastSaves, runLastCopies, runLastSaves } from '../../ui/last-saves.ts';
-import { stayAtAddress } from '../setup/first-address.ts';
-import { hadClub } from '../setup/had-club.ts';
+import { beforeLock, hasLastSaves, runLastSaves } from '../../ui/last-saves.ts';
 import { followClubChanges } from '../windows/club-changes.ts';
 import { IdleLock } from './idle-lock.ts';
 import { pinWaitMs, resetPinThrottle, throttled, type UnlockResult } from './pin-throttle.ts';
@@ -111,7 +109,6 @@ function catchUp(): void {
 /** Another window erased this device or filled it with other data. */
 function startOver(): void {
   idle.stop();
-  stayAtAddress();
   closeSession();
   void start();
 }
@@ -225,14 +222,12 @@ function lock(): Promise<void> {
     return Promise.resolve();
   }
   const root = document.documentElement;
-  locking ??= runLastSaves()
-    .then(runLastCopies)
-    .then(() => {
-      locking = null;
-      // What ran until now may have erased the device.
-      if (getStore().isUnlocked()) closeSession();
-      root.toggleAttribute('data-locking', false);
-    });
+  locking ??= runLastSaves().then(() => {
+    locking = null;
+    // What ran until now may have erased the device.
+    if (getStore().isUnlocked()) closeSession();
+    root.toggleAttribute('data-locking', false);
+  });
   root.toggleAttribute('data-locking', true);
   return locking;
 }
@@ -304,13 +299,9 @@ async function wipe(
   eraser: Pick<Teacher, 'seat' | 'roles'> | null = teacher.peek(),
 ): Promise<void> {
   idle.stop();
-  // Before other windows see the device empty, or they would report a loss.
-  hadClub.write(null);
-  stayAtAddress();
   try {
     await getStore().wipeDevice();
   } catch (error) {
-    hadClub.write('1');
     closeSession();
     throw error;
   }

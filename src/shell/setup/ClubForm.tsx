@@ -1,12 +1,6 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import {
-  dayNumberOf,
-  formatDate,
-  isCalendarDate,
-  localDate,
-  weekdayIndex,
-} from '../../base/dates.ts';
+import { formatDate, isCalendarDate, localDate } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { randomBytes } from '../../base/random-bytes.ts';
 import { createClub } from '../../data/club/create-club.ts';
@@ -25,8 +19,6 @@ import { session } from '../session/session.ts';
 import { ClubReady } from './ClubReady.tsx';
 import { seatOwner } from './seat-owner.ts';
 import styles from './setup.module.css';
-
-const SUNDAY = 6;
 
 export interface ClubDraft {
   name: string;
@@ -103,8 +95,6 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
         {isCalendarDate(start_date) && (
           <p class={styles.hint} aria-live="polite">
             Week 1 is the week of Monday {formatDate(weekOneMonday(start_date))}.
-            {weekdayIndex(dayNumberOf(start_date)) === SUNDAY &&
-              ` It ends ${start_date === localDate() ? 'today' : 'on that Sunday'}. If the club first meets next week, pick that day.`}
           </p>
         )}
       </div>

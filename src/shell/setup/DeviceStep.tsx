@@ -5,7 +5,6 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { DEMO_PIN } from '../build-settings.ts';
 import { isPassingPage } from '../device.ts';
 import { SampleDataPanel } from '../lock/SampleDataPanel.tsx';
-import { hadClub } from './had-club.ts';
 import styles from './setup.module.css';
 import { setupDraft } from './setup-draft.ts';
 import type { StepProps } from './steps.ts';
@@ -26,19 +25,9 @@ export function DeviceStep({ problem, onStep }: StepProps) {
       <form class={styles.form} onSubmit={next}>
         {isPassingPage() && (
           <Alert tone="careful" data-testid="setup-passing">
-            Safari deletes this app’s data after seven days without a visit. So first put the app on
-            your home screen: press Share, then “Add to Home Screen” (on a Mac “Add to Dock”). Open
-            it from its icon and set it up there.
-          </Alert>
-        )}
-        {DEMO_PIN === '' && hadClub.read() && (
-          <Alert
-            tone="careful"
-            title="This device had a club, but its records are gone."
-            data-testid="setup-lost"
-          >
-            A browser may delete them when the disk is nearly full. Free some space, set the device
-            up again and import the last backup.
+            First press Share, then “Add to Home Screen” (on a Mac “Add to Dock”), and set the app
+            up from its icon: Safari deletes what a page has stored after seven days without a
+            visit.
           </Alert>
         )}
         {DEMO_PIN !== '' && (

@@ -8,7 +8,6 @@ import { chooseStick } from '../../testing/sync/folders.ts';
 import { storedHelperAddress } from '../phones/helper-address.ts';
 import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
-import { hadClub } from './had-club.ts';
 import { SetupWizard } from './SetupWizard.tsx';
 import { StorageStep } from './StorageStep.tsx';
 import { clearSetupDraft } from './setup-draft.ts';
@@ -67,12 +66,8 @@ test('an adult sets up a device and its club with the keyboard alone', async () 
   await button('Start a new club').click();
   await page.getByLabelText('Club name').fill('Ụmụaka');
   const weekOne = page.getByText('Week 1 is the week of Monday 9 Mar 2026.');
-  await page.getByLabelText('Week 1 starts').fill('2026-03-15');
-  await expect
-    .element(weekOne)
-    .toHaveTextContent(/It ends on that Sunday\. If the club first meets/);
   await page.getByLabelText('Week 1 starts').fill('2026-03-12');
-  await expect.element(weekOne).toHaveTextContent(/2026\.$/);
+  await expect.element(weekOne).toBeVisible();
   await button('Create club').click();
   await expect.element(page.getByTestId('transfer-secret')).toHaveTextContent(/^[2-9A-Z]{8}$/);
   await button('Finish setup').click();
@@ -127,17 +122,6 @@ test('Safari, which deletes what a page stores, is set up from the home screen',
   vendor.mockRestore();
 });
 
-test('a device whose club the browser has deleted says so, and one that an adult has erased does not', async () => {
-  const title = page.getByText('This device had a club, but its records are gone.');
-  hadClub.write('1');
-  mount(<SetupWizard />);
-  await expect.element(title).toBeVisible();
-  await session.wipe();
-  mount(<SetupWizard />);
-  await expect.element(heading('Name this device').last()).toBeVisible();
-  expect(title.elements()).toHaveLength(1);
-});
-
 test('whoever starts a new club on a phone is A1, and no laptop of the club before has its sessions', async () => {
   await session.initDevice({
     deviceName: 'Phone',
@@ -178,35 +162,6 @@ test('a phone leaves the lead teacher’s seat to the lead teacher', async () =>
   await expect.element(page.getByRole('radio', { name: 'No seat' })).toBeChecked();
   await page.getByText('A2', { exact: true }).click();
   await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
-});
-
-test('an admin who only looks after the laptop leaves the lead teacher’s seat free', async () => {
-  clearSetupDraft();
-  mount(<SetupWizard />);
-  await page.getByLabelText('Device name').fill('Club laptop');
-  await button('Next').click();
-  const seat = (label: string) => page.getByRole('radio', { name: label });
-  const isTeacher = page.getByRole('checkbox', { name: /^Teacher/ });
-  await page.getByRole('checkbox', { name: /^Lead teacher/ }).click();
-  await expect.element(seat('A1')).toBeChecked();
-  await isTeacher.click();
-  await expect.element(seat('No seat')).toBeChecked();
-  await isTeacher.click();
-  await expect.element(seat('A1')).toBeChecked();
-});
-
-test('a laptop that is set up without a lead teacher says what it then lacks, and a phone needs none', async () => {
-  mount(<SetupWizard />);
-  await page.getByLabelText('Device name').fill('Club laptop');
-  await button('Next').click();
-  const isLead = page.getByRole('checkbox', { name: /^Lead teacher/ });
-  await isLead.click();
-  await expect.element(page.getByTestId('no-lead-left')).toBeVisible();
-  await isLead.click();
-  onPhoneOf();
-  await isLead.click();
-  await expect.element(isLead).not.toBeChecked();
-  expect(page.getByTestId('no-lead-left').query()).toBeNull();
 });
 
 test('a club that could not be saved is sent again as the same club', async () => {

@@ -9,14 +9,13 @@ import { normalizeName } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
-import { DEMO_PIN } from '../build-settings.ts';
+import { isNativeShell } from '../device.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { href } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
 import { ClubReady } from './ClubReady.tsx';
 import { DeviceStep } from './DeviceStep.tsx';
-import { isOnlyAddress, LOST } from './first-address.ts';
 import { PinChooser } from './PinChooser.tsx';
 import { StorageStep } from './StorageStep.tsx';
 import styles from './setup.module.css';
@@ -77,6 +76,7 @@ export function SetupWizard() {
 
   const { number, heading } = STEPS[step.value];
   const problem = error.value && <Alert tone="alert">{error.value}</Alert>;
+  const otherAddress = step.value === 'device' ? otherAddressHere() : null;
   return (
     <div class={styles.card}>
       <header class={styles.head}>
@@ -140,12 +140,9 @@ export function SetupWizard() {
           <ClubReady club={session.cohort} doneLabel="Finish setup" onDone={() => finish('/')} />
         )}
       </section>
-      {step.value === 'device' && mayHaveOlderAddress() && (
-        <a
-          class={styles.help}
-          href={`http://localhost:${location.port}/${href('/', { [LOST]: '0' })}`}
-        >
-          Club missing? Look at localhost:{location.port}
+      {otherAddress && (
+        <a class={styles.help} href={otherAddress.href}>
+          Club missing? Look at {otherAddress.host}
         </a>
       )}
       {/* The icon on a family's home screen leads here once the browser has cleared its data. */}
@@ -161,9 +158,15 @@ export function SetupWizard() {
   );
 }
 
-/** Earlier clubs began at "localhost" and stay there. Somebody who types this address must not think them lost. */
-function mayHaveOlderAddress(): boolean {
-  return location.hostname === '127.0.0.1' && DEMO_PIN === '' && !isOnlyAddress.read();
+/** One server answers at both, but the browser keeps a club only where it began. */
+const OTHER_HOSTS: Record<string, string> = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' };
+
+function otherAddressHere(): URL | null {
+  const host = OTHER_HOSTS[location.hostname];
+  if (!host || isNativeShell()) return null;
+  const address = new URL(location.pathname, location.href);
+  address.hostname = host;
+  return address;
 }
 
 /** After a look at the help page the wizard goes on where the device stands. */

@@ -13,7 +13,7 @@ const ANSWER_MS = 3000;
 const ANSWERS: Record<Exclude<Answer, 'asking'>, { title: string; text: string }> = {
   open: {
     title: 'The browser has not answered yet.',
-    text: "If it asks whether this app may store data here, choose “Allow”. Then it will not delete this app's data to free up space.",
+    text: 'If it asks whether this app may store data here, choose “Allow”.',
   },
   granted: {
     title: '✓ Storage is protected.',
@@ -21,7 +21,7 @@ const ANSWERS: Record<Exclude<Answer, 'asking'>, { title: string; text: string }
   },
   refused: {
     title: '✗ The browser did not protect storage yet.',
-    text: "If this device runs low on space, the browser may delete this app's data. Use the app often, on a phone from the home screen; Chrome then usually protects it. After every session, save a copy outside this device (Data › Export). Is this a private (incognito) window? Then set the app up in an ordinary one: closing a private window deletes everything.",
+    text: "If this device runs low on space, the browser may delete this app's data. Use the app often, on a phone from the home screen; Chrome then usually protects it. After every session, save a copy outside this device (Data › Export).",
   },
   unable: {
     title: 'This browser cannot protect storage.',

@@ -5,8 +5,6 @@ import type { TeacherProfile } from '../../store/profiles.ts';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
-import { Alert } from '../../ui/status/Alert.tsx';
-import { isTouchDevice } from '../device.ts';
 import { ROLE_LABELS } from '../session/roles.ts';
 import styles from './setup.module.css';
 
@@ -26,13 +24,9 @@ interface Props {
   onValue: (value: TeacherProfile) => void;
   /** The profile must stay an admin: it is the only one. */
   adminLocked?: boolean;
-  /** Without this adult the device has no lead teacher. */
-  isOnlyLead?: boolean;
 }
 
-export function TeacherFields({ value, onValue, adminLocked = false, isOnlyLead }: Props) {
-  // A phone sends its results to the lead teacher's device.
-  const lacksLead = isOnlyLead && !value.roles.includes('LEAD_TEACHER') && !isTouchDevice();
+export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
   const setRole = (role: StaffRole, isHeld: boolean) => {
     const roles = STAFF_ROLES.filter(each => (each === role ? isHeld : value.roles.includes(each)));
     onValue({ ...value, roles });
@@ -42,7 +36,7 @@ export function TeacherFields({ value, onValue, adminLocked = false, isOnlyLead 
       <div class={styles.fields}>
         <TextField
           label="Name"
-          hint="Use the same name on every device: phones find each adult’s tasks by it. Two adults of one first name? Write the family name, too."
+          hint="The same on every device."
           value={value.display_name}
           onValue={display_name => onValue({ ...value, display_name })}
           maxLength={60}
@@ -55,12 +49,7 @@ export function TeacherFields({ value, onValue, adminLocked = false, isOnlyLead 
           options={SEAT_OPTIONS}
           value={value.seat ?? 'NONE'}
           onValue={seat => onValue({ ...value, seat: seat === 'NONE' ? null : seat })}
-        >
-          <p class="muted small">
-            A1, A2 and A3 are the adults’ places in a session, each with its own tasks. Choose “No
-            seat” for a fourth adult, or for somebody who stands in for a day.
-          </p>
-        </RadioGroup>
+        />
       </div>
       <fieldset class={styles.roles}>
         <legend>Roles</legend>
@@ -78,12 +67,6 @@ export function TeacherFields({ value, onValue, adminLocked = false, isOnlyLead 
           />
         ))}
         {adminLocked && <p class={styles.hint}>{TEACHER_RULE_MESSAGES.NO_ADMIN_LEFT}</p>}
-        {lacksLead && (
-          <Alert tone="careful" data-testid="no-lead-left">
-            Without a lead teacher, nobody on this device can open a backup, merge phones’ results
-            or approve moves up.
-          </Alert>
-        )}
       </fieldset>
     </div>
   );

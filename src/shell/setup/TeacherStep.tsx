@@ -1,15 +1,12 @@
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { seatAtSetup } from './seat-owner.ts';
 import styles from './setup.module.css';
 import { setupDraft } from './setup-draft.ts';
 import type { StepProps } from './steps.ts';
 import { TeacherFields } from './TeacherFields.tsx';
-import { useFilledSeat } from './use-filled-seat.ts';
 
 export function TeacherStep({ problem, onStep }: StepProps) {
   const { teacher } = setupDraft;
-  useFilledSeat(teacher, seatAtSetup());
 
   function next(event: Event): void {
     event.preventDefault();
@@ -23,7 +20,6 @@ export function TeacherStep({ problem, onStep }: StepProps) {
     <form class={styles.form} onSubmit={next}>
       <TeacherFields
         adminLocked
-        isOnlyLead
         value={teacher.value}
         onValue={value => {
           teacher.value = value;

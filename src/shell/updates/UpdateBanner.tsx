@@ -5,18 +5,12 @@ import { acceptUpdate, postponeUpdate, updateState } from './update-offer.ts';
 
 /** Offers a new version of the application; nothing is installed before an adult says so. */
 export function UpdateBanner() {
-  const { offer, isInstalling, waitsForWindow, failure } = updateState;
+  const { offer, isInstalling, failure } = updateState;
   if (!offer) return null;
   return (
     <div role="status" class={styles.banner} data-testid="update-banner">
       <div class={styles.text}>
-        {waitsForWindow ? (
-          'The new version is downloaded. It starts by itself once no other window is in use. Is the big screen open? Close it when the class is over.'
-        ) : (
-          <>
-            A new version is ready. Download size: <strong>{formatBytes(offer.bytes)}</strong>.
-          </>
-        )}
+        A new version is ready. Download size: <strong>{formatBytes(offer.bytes)}</strong>.
         {failure && <p class={styles.error}>Update failed: {failure}</p>}
       </div>
       <Button
@@ -25,7 +19,7 @@ export function UpdateBanner() {
         onClick={() => acceptUpdate(offer)}
         data-testid="update-now"
       >
-        {waitsForWindow ? 'Waiting…' : isInstalling ? 'Downloading…' : 'Update now'}
+        {isInstalling ? 'Downloading…' : 'Update now'}
       </Button>
       <Button disabled={isInstalling} onClick={postponeUpdate} data-testid="update-later">
         Later

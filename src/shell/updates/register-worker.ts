@@ -1,4 +1,3 @@
-import { keepAwakeWhileInstalling } from './keep-awake.ts';
 import { reachHost } from './reach-host.ts';
 
 const SHORTEST_PAUSE_MS = 2000;
@@ -16,7 +15,6 @@ export async function registerWorker(): Promise<ServiceWorkerRegistration | unde
   const registration = await navigator.serviceWorker
     .register('./sw.js', { scope: './' })
     .catch(() => undefined);
-  if (registration?.installing) keepAwakeWhileInstalling(registration.installing);
   // Without a first copy the club can't start next Saturday, so a line that broke off is tried again.
   if (!registration) retryLater(startedAt);
   else if (!registration.active) onGivenUp(registration.installing, () => retryLater(startedAt));

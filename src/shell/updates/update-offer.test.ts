@@ -22,6 +22,6 @@ test.each([
   updateState.offer = second;
   vi.mocked(checkForUpdate).mockResolvedValue(found);
   await acceptUpdate(second);
-  expect(vi.mocked(installUpdate)).toHaveBeenCalledWith(second, expect.any(Function));
+  expect(vi.mocked(installUpdate)).toHaveBeenCalledWith(second);
   expect(updateState).toMatchObject({ offer, failure, isInstalling: false });
 });

@@ -9,8 +9,6 @@ const PAGE_FIRST_MS = 1000;
 interface UpdateState {
   offer: UpdateOffer | null;
   isInstalling: boolean;
-  /** It is downloaded, and starts when no other window is in use. */
-  waitsForWindow: boolean;
   /** Why the offered version could not be installed. */
   failure: string | null;
   /** Only another version opens the data on this device, so nobody types a PIN before the update. */
@@ -21,7 +19,6 @@ interface UpdateState {
 export const updateState = observable<UpdateState>({
   offer: null,
   isInstalling: false,
-  waitsForWindow: false,
   failure: null,
   isNeeded: false,
 });
@@ -54,13 +51,10 @@ export async function acceptUpdate(accepted: UpdateOffer): Promise<void> {
   updateState.isInstalling = true;
   updateState.failure = null;
   try {
-    await installUpdate(accepted, waits => {
-      updateState.waitsForWindow = waits;
-    });
+    await installUpdate(accepted);
   } catch (failure) {
     updateState.failure = messageOf(failure);
     updateState.isInstalling = false;
-    updateState.waitsForWindow = false;
     // The host may hold a still newer version, and this one would fail for ever.
     const found = await checkForUpdate();
     if (found && !updateState.isInstalling) offer(found);

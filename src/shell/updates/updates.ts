@@ -1,10 +1,8 @@
 import type { WorkerManifest } from '../../base/precache-version.ts';
 import { sleep } from '../../base/sleep.ts';
 import { reloadPage } from '../../ui/last-saves.ts';
-import { isAnotherInUse } from '../windows/other-windows.ts';
-import { isInUse, whenIdle } from '../windows/when-idle.ts';
+import { whenIdle } from '../windows/when-idle.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
-import { keepAwakeWhileInstalling, refillCopy } from './keep-awake.ts';
 import { reachHost } from './reach-host.ts';
 import { downloadSize, parseVersionFile } from './version-file.ts';
 
@@ -28,7 +26,7 @@ export async function checkForUpdate(): Promise<UpdateOffer | null> {
     if (!offered) return null;
     if (offered.version === held.version) {
       // Only a host with the very same build can complete the offline copy.
-      refillCopy(worker);
+      worker.postMessage({ type: 'REFILL' });
       return null;
     }
     return { version: offered.version, bytes: downloadSize(held.files, offered.files) };
@@ -39,13 +37,9 @@ export async function checkForUpdate(): Promise<UpdateOffer | null> {
 
 /**
  * Installs the approved version and switches to it; the page then reloads. Over a weak line the adult has
- * gone on working meanwhile, so the switch waits for a quiet moment, and tells when only another window
- * keeps it waiting. Fails with a message.
+ * gone on working meanwhile, so the switch waits until nobody works in this window. Fails with a message.
  */
-export async function installUpdate(
-  offer: UpdateOffer,
-  tellWaitsForWindow: (waits: boolean) => void,
-): Promise<void> {
+export async function installUpdate(offer: UpdateOffer): Promise<void> {
   const registration = await navigator.serviceWorker.getRegistration('./');
   if (!registration) throw new Error('no service worker registration');
   // The new worker reads the approval while it installs, so it must be there before anyone looks for it.
@@ -55,27 +49,12 @@ export async function installUpdate(
   await Promise.race([registration.update(), sleep(WORKER_SCRIPT_WITHIN_MS)]);
   const found = registration.installing ?? registration.waiting;
   if (!found) throw new Error('no new version found on the server');
-  keepAwakeWhileInstalling(found);
   const worker = await waitUntilInstalled(found);
-  await whenAllIdle(worker, tellWaitsForWindow);
+  await whenIdle();
   // Another window may have made the switch meanwhile.
   if (worker.state !== 'installed') return reloadPage();
   navigator.serviceWorker.addEventListener('controllerchange', reloadPage, { once: true });
   worker.postMessage({ type: 'SKIP_WAITING' });
-}
-
-/** A version that changes the database locks every other window: the big screen would ask for the PIN. */
-async function whenAllIdle(
-  worker: ServiceWorker,
-  tellWaitsForWindow: (waits: boolean) => void,
-): Promise<void> {
-  for (;;) {
-    await whenIdle();
-    if (worker.state !== 'installed') return;
-    const isOtherInUse = await isAnotherInUse();
-    tellWaitsForWindow(isOtherInUse);
-    if (!isOtherInUse && !isInUse()) return;
-  }
 }
 
 export function waitUntilInstalled(worker: ServiceWorker): Promise<ServiceWorker> {

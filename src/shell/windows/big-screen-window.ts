@@ -1,4 +1,3 @@
-import { signal } from '@preact/signals';
 import { href, type QueryInit } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import { BIG_SCREEN_WINDOW, offerUnlock } from '../session/unlock-handoff.ts';
@@ -12,13 +11,6 @@ export const FILL_AGAIN = 'qv-fill-again';
  */
 const windowFeatures = () => `popup,width=${screen.availWidth},height=${screen.availHeight}`;
 
-/** The big screen that this window has opened. */
-export const openedScreen = signal<Window | null>(null);
-
-export function forgetClosedScreen(): void {
-  if (openedScreen.peek()?.closed) openedScreen.value = null;
-}
-
 /** Opens a route on the big screen: one window that is used again each time. */
 export function openBigScreen(path: string, query?: QueryInit): void {
   const address = location.pathname + location.search + href(path, query);
@@ -27,7 +19,6 @@ export function openBigScreen(path: string, query?: QueryInit): void {
   if (!screen) return;
   // The browser ends it in a moment, because this window opens and focuses the other one.
   const wasFull = isFull(screen);
-  openedScreen.value = screen;
   offerUnlock(screen);
   screen.focus();
   if (wasFull) askToFillAgain(screen);

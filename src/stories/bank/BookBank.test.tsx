@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
@@ -6,7 +6,7 @@ import { importStoryPack } from '../../data/stories/import-story-pack.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press } from '../../testing/on-screen.ts';
@@ -131,23 +131,6 @@ test('a phone says that the laptop’s books and loans are not on it', async () 
   await expect
     .element(byId('bank-elsewhere'))
     .toHaveTextContent(/The books and loans of the laptop .* Look there before/);
-});
-
-test('a book lent on a laptop that woke up years ago goes out on the club’s day', async () => {
-  await getStore().bankBooks.put(aBankBook());
-  const attendance_records = marks({ 'child-1': 'P' });
-  await getStore().classSessions.put(aSession({ session_date: localDate(), attendance_records }));
-  const today = localDate();
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2015-01-01T09:00:00') });
-  onTestFinished(() => {
-    vi.useRealTimers();
-  });
-  mount(<BookBank />);
-  await byId('lend-child').selectOptions('Ada');
-  await byId('lend-book').selectOptions(bookChoices()[0]!);
-  await press('Lend');
-  await heading('Out now (1)');
-  expect(await getStore().bookLoans.list()).toMatchObject([{ borrowed_on: today }]);
 });
 
 test('a book that another device lent “tomorrow” can come back today', async () => {

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { localDate } from '../../base/dates.ts';
 import type { LevelSlots } from '../../data/course/level-slots.ts';
 import { bookAvailability } from '../../rules/stories/bank/availability.ts';
 import { type BankBook, BOOK_COLOURS, sortBankBooks } from '../../rules/stories/bank/bank-book.ts';
@@ -8,7 +9,6 @@ import {
   fitsReader,
   type ReaderFilter,
 } from '../../rules/stories/readable-after.ts';
-import { lastDayToType } from '../../shell/last-day.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { SelectField, type SelectOption } from '../../ui/fields/SelectField.tsx';
@@ -79,7 +79,7 @@ export function LendCard({ bank, slots }: { bank: Bank; slots: LevelSlots }) {
             label="Date"
             type="date"
             igbo={false}
-            max={lastDayToType()}
+            max={localDate()}
             value={borrowed_on}
             onValue={typed => change({ borrowed_on: typed })}
             data-testid="lend-date"

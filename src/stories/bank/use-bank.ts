@@ -1,4 +1,5 @@
 import { useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import {
   type BookBankData,
   changeBank,
@@ -29,7 +30,6 @@ import {
   voidLoan,
 } from '../../rules/stories/bank/lending.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
-import { lastDayToType } from '../../shell/last-day.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
 import { useAction } from '../../ui/use-action.ts';
 
@@ -125,12 +125,7 @@ export function useBank(clubId: string, records: PageRecords<BookBankData>, data
 
     lend: (request: Omit<LendRequest, 'today'>) =>
       attempt((bank, context) => {
-        const lent = lendBook(
-          bank.books,
-          bank.loans,
-          { ...request, today: lastDayToType() },
-          context,
-        );
+        const lent = lendBook(bank.books, bank.loans, { ...request, today: localDate() }, context);
         return lent.ok ? storeLoan(bank, lent.loan) : [lent.error];
       }),
     takeBack: onLoan((loan, context) => {

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { countText } from '../../base/figure-text.ts';
 import {
   type BackupFolderRecord,
+  changesNotBackedUp,
   forgetBackupFolder,
   getBackupFolder,
 } from '../../data/sync/backup/backup-folder.ts';
@@ -10,11 +11,10 @@ import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { isStorageProtected } from '../../data/this-device.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { backupErrorText, changesAfterBackup } from '../../rules/sync/backup/folder-status.ts';
+import { backupErrorText } from '../../rules/sync/backup/folder-status.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
-import { getStore } from '../../store/store.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -140,8 +140,7 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
 async function loadFolder() {
   const record = await getBackupFolder();
   const access = record && (await folderPermission(record.handle, false).catch(() => 'prompt'));
-  const lacking = changesAfterBackup(record, await getStore().changeCount()) ?? 0;
-  return { record, isGranted: access === 'granted', lacking };
+  return { record, isGranted: access === 'granted', lacking: await changesNotBackedUp(record) };
 }
 
 interface FolderStatusProps {

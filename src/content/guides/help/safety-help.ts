@@ -19,7 +19,7 @@ export function pinHelp(lockMinutes: number): HelpSection[] {
         'Files that you share. Results and backup files are locked with the club’s transfer code, not with your PIN. Never send the code with the file: say it by voice. Spreadsheets, reports, the plain .json file and the QR codes of *Data › Export* are not locked at all.',
         'Paper. Record sheets and consent forms stay in the folder, and the folder is locked away.',
         'Photos and screenshots. Take none of the children or of the screen.',
-        'Losing the records. They live in this browser, on this device. Clearing the browser’s data erases the club here, and no PIN brings it back. Only a backup or another device does.',
+        'Losing the records. They live in this browser, on this device. Clearing the browser’s data, or closing a private (incognito) window, erases the club here, and no PIN brings it back. Only a backup or another device does.',
       ],
       closing:
         'Good habits: press *Lock* before you put the device down, never write your PIN near it, and use only your own profile.',
@@ -34,7 +34,7 @@ export const DATA_HELP: HelpSection = {
     'Save a backup after every session: *Data › Export*, *Everything (backup file)*, *Save as a file*. Copy it to a USB stick, press *It is copied* and keep the stick away from the laptop. The time in the file’s name is UTC, one hour behind Nigerian time.',
     {
       testid: 'help-backup-folder',
-      text: 'The laptop can do it for you, in Chrome or Edge. In *Data › Backup*, press *Choose folder* and pick one on the USB stick. A locked copy is saved after every *End session* and once a day; the last 10 are kept. Changed something after that? Press *Lock*, and leave the laptop open while it says “Saving a backup”. If the stick was out, plug it in and press *Back up now*, or *Allow access to the folder* if that shows.',
+      text: 'The laptop can do it for you, in Chrome or Edge. In *Data › Backup*, press *Choose folder* and pick one on the USB stick. A locked copy is saved after every *End session* and once a day; the last 10 are kept. Changed something after that, or was the stick out? Plug it in and press *Back up now*, or *Allow access to the folder* if that shows.',
     },
     {
       testid: 'help-cloud-backup',

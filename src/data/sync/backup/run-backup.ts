@@ -23,15 +23,11 @@ export type BackupRunResult =
   | { readonly kind: 'ok'; readonly file: string }
   | { readonly kind: 'failed'; readonly row: BackupFolderRecord; readonly cause: unknown };
 
-/**
- * Writes the club into the chosen folder when a backup is due, and notes how that went. From `onRead` on, an adult
- * may lock the laptop.
- */
+/** Writes the club into the chosen folder when a backup is due, and notes how that went. */
 export async function runBackup(
   club: Cohort | null,
   trigger: BackupTrigger,
   now = new Date(),
-  onRead?: () => void,
 ): Promise<BackupRunResult> {
   const today = localDate(now);
   const record = await getBackupFolder();
@@ -53,7 +49,7 @@ export async function runBackup(
     // The first of a day is that day's backup, and stays.
     const last_is_catch_up = isCatchUp && stored.last_ok_day === today;
     const noted = { last_ok_changes: changes, last_is_catch_up };
-    const result = await backUpInto(stored, club, now, noted, onRead);
+    const result = await backUpInto(stored, club, now, noted);
     if (result.kind === 'skipped') return result;
     window.dispatchEvent(new Event(BACKUP_EVENT));
     return result;
@@ -98,7 +94,6 @@ async function backUpInto(
   club: Cohort,
   now: Date,
   noted: Pick<BackupFolderRecord, 'last_ok_changes' | 'last_is_catch_up'>,
-  onRead?: () => void,
 ): Promise<BackupRunResult> {
   const at = now.toISOString();
   let isInReach = false;
@@ -108,7 +103,7 @@ async function backUpInto(
     // Work of one afternoon must not push out the backups of earlier weeks.
     const outdated = folder.last_is_catch_up ? folder.last_file : null;
     const named = hasLostTime(at) ? await timeWithoutClock(club, now, folder.last_file) : now;
-    const content = await sealClub(club, getStore(), onRead);
+    const content = await sealClub(club);
     const file = await writeBackup(folder.handle, content, named, outdated);
     // With full storage the laptop can't note it, and yet the stick has the file.
     await noteOutcome(folder, row => ({

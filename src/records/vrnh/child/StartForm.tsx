@@ -15,7 +15,6 @@ import {
   type FormsByTimePoint,
   VRNH_FORM_TYPE_SHORT,
 } from '../../../rules/records/vrnh/time-points.ts';
-import { lastDayToType } from '../../../shell/last-day.ts';
 import { markPlace, openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -58,8 +57,7 @@ export function StartForm({ student, assessments, started, firstType }: StartFor
       const { teacher } = session;
       if (!teacher) return;
       if (!isCalendarDate(date.value)) throw new Error('Choose the date of the assessment.');
-      if (date.value > lastDayToType())
-        throw new Error('The date of the assessment cannot be after today.');
+      if (date.value > today) throw new Error('The date of the assessment cannot be after today.');
       const isStillHere = markPlace();
       const form = await createVrnhForm(
         student,
@@ -94,7 +92,7 @@ export function StartForm({ student, assessments, started, firstType }: StartFor
           id="vrnh-date"
           label="Date of assessment"
           type="date"
-          max={lastDayToType()}
+          max={today}
           igbo={false}
           value={date.value}
           onValue={value => {

@@ -1,6 +1,6 @@
+import { localDate } from '../../../base/dates.ts';
 import type { VrnhSuggestion } from '../../../rules/model/vrnh-form-record.ts';
 import { type VrnhItem, vrnhItemLabel } from '../../../rules/records/vrnh/form-layout.ts';
-import { lastDayToType } from '../../../shell/last-day.ts';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
@@ -29,7 +29,7 @@ export function FormItem(props: FormItemProps) {
 }
 
 function Writing({ item, answer = '', disabled, onAnswer }: FormItemProps) {
-  const lastDay = lastDayToType();
+  const lastDay = localDate();
   const isDate = item.kind === 'date';
   return (
     <TextField

@@ -1,5 +1,5 @@
 import { batch, signal } from '@preact/signals';
-import { nowIso } from '../../../base/dates.ts';
+import { localDate, nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import { updateVrnhForm, type VrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
 import type { VrnhFormRecord, VrnhFormType } from '../../../rules/model/vrnh-form-record.ts';
@@ -18,7 +18,6 @@ import {
 } from '../../../rules/records/vrnh/form-edits.ts';
 import { DATE_ITEM, TYPE_ITEM } from '../../../rules/records/vrnh/form-layout.ts';
 import { VRNH_FORM_TYPE_LABELS } from '../../../rules/records/vrnh/time-points.ts';
-import { lastDayToType } from '../../../shell/last-day.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import type { PageRecords } from '../../../shell/use-records.ts';
@@ -231,7 +230,7 @@ const asDraft: Decide = (stored, working) =>
   stored.status === 'DRAFT' ? working : { text: FINISHED_MEANWHILE };
 
 function checkedDate(form: VrnhFormRecord): VrnhFormRecord | Problem {
-  return form.assessed_on > lastDayToType() ? { text: AFTER_TODAY, items: [DATE_ITEM] } : form;
+  return form.assessed_on > localDate() ? { text: AFTER_TODAY, items: [DATE_ITEM] } : form;
 }
 
 /** One form would hide the other. Two that came together in a merge stay as they are. */

@@ -1,0 +1,48 @@
+import { signal, useSignal } from '@preact/signals';
+import { hasLostTime, nowIso } from '../../base/dates.ts';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { dateHere } from '../date-here.ts';
+import { sessionAnchors } from '../session-anchors.ts';
+import { useOnReturn } from '../windows/window-return.ts';
+
+const DAY_MS = 86_400_000;
+
+/** Until the next start. */
+const isDateRight = signal(false);
+
+/** An old laptop with an empty battery wakes up years ago, and its results would count as older than last term's. */
+export function DateBanner() {
+  const now = useSignal(nowIso());
+  // The date is set in another window.
+  useOnReturn(() => {
+    now.value = nowIso();
+  });
+  if (hasLostTime(now.value)) {
+    return (
+      <Alert tone="alert" data-testid="wrong-date">
+        {dateHere()} Set the date right first.
+      </Alert>
+    );
+  }
+  const isBehind = Date.parse(now.value) + DAY_MS < Date.parse(sessionAnchors.newestChange);
+  if (!isBehind || isDateRight.value) return null;
+  return (
+    <Alert
+      tone="alert"
+      data-testid="wrong-date"
+      actions={
+        <Button
+          size="small"
+          onClick={() => {
+            isDateRight.value = true;
+          }}
+        >
+          OK
+        </Button>
+      }
+    >
+      {dateHere()} The club has newer records. Is the date wrong? Set it right first.
+    </Alert>
+  );
+}
