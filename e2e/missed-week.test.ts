@@ -88,3 +88,41 @@ test('after a week without a club every window goes on with the next lesson, and
   await createSession(page);
   expect(await plannersLesson(page)).toBe('SA-F1-L05');
 });
+
+test('the lesson of a planned Saturday on which nobody came is on the projector a week later', async () => {
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
+  const page = await startClub(laptop, host.address);
+  await addChild(page, 'Ada');
+  await makeClass(page, 'Sunrise', ['Ada']);
+  await weeksLater(page, 1);
+  await createSession(page);
+  expect(await plannersLesson(page)).toBe('SA-F1-L02');
+  await (await opened(page, 'Run the session ↗')).close();
+
+  // Both are planned in the same week.
+  for (const [weeks, date] of [
+    [1, '2027-01-23'],
+    [2, '2027-01-30'],
+  ] as const) {
+    await createSession(page, date);
+    await goTo(page, 'Teach', 'Schedule Builder');
+    const picker = page.getByTestId('plan-session');
+    for (let i = 0; i < weeks; i += 1) await press(page, 'Next week');
+    await picker.getByRole('button', { name: new RegExp(`\\b${date.slice(-2)} Jan`) }).click();
+    await press(page, 'One minute more for Warm-up');
+    await page.getByText('✓ Saved on this device.').waitFor();
+  }
+  expect(await page.getByTestId('row-lesson').first().inputValue()).toBe('SA-F1-L04');
+
+  await weeksLater(page, 2);
+  expect(await plannersLesson(page)).toBe('SA-F1-L03');
+  await goTo(page, 'Teach', 'Sessions');
+  await pressLink(page, 'Run the session');
+  const screen = await opened(page, 'Open on big screen');
+  await page.getByTestId('timeline-next-block').click();
+  await showsBlock(screen, 2);
+  await page.getByTestId('prompt-facts').getByText('SA-F1-L03').waitFor();
+  await screen.getByTestId('live-block').press('Enter');
+  await screen.getByTestId('club-menu-now').getByText('Ada’s Red Mat').waitFor();
+});

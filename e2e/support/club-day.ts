@@ -7,14 +7,14 @@ import { goTo, press } from './adult.ts';
  */
 export async function createSession(
   page: Page,
-  on: 'today' | 'as offered' = 'today',
+  on: 'today' | 'as offered' | `${number}-${number}-${number}` = 'today',
 ): Promise<string> {
   await goTo(page, 'Teach', 'Sessions');
   await page.getByRole('button', { name: 'New session' }).first().click();
   const field = page.getByLabel('Date of the session');
   // Swedish dates are written as YYYY-MM-DD.
-  if (on === 'today')
-    await field.fill(await page.evaluate(() => new Date().toLocaleDateString('sv')));
+  const today = () => page.evaluate(() => new Date().toLocaleDateString('sv'));
+  if (on !== 'as offered') await field.fill(on === 'today' ? await today() : on);
   const date = await field.inputValue();
   await press(page, 'Create session');
   await page.getByText(/^Created /).waitFor();

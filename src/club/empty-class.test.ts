@@ -10,7 +10,6 @@ import type { Track } from '../rules/model/tracks.ts';
 import { planDay } from '../rules/planning/builder/plan-day.ts';
 import { openedPlan, settledPlan } from '../rules/planning/builder/settled-plan.ts';
 import { scriptDayOf, sessionScriptOf } from '../rules/print/script-day.ts';
-import { sessionThings, takeHomeBooks } from '../rules/print/session-things.ts';
 import { clubViewOf } from '../rules/screen/club/club-day.ts';
 import { clubPromptOf } from '../rules/screen/club/club-notes.ts';
 import { aChild, aClass, aClub } from '../testing/club/club.ts';
@@ -46,7 +45,9 @@ function clubWith(had: Lessons, taken: readonly string[]) {
   const students = taken.flatMap(team_id =>
     ['a', 'b'].map(id => aChild({ student_id: `${team_id}-${id}`, team_id })),
   );
-  const lessons = Object.entries(had).map(([name, id]) => [`station_split-1@${name}`, lesson(id)]);
+  const lessons = Object.entries(had).flatMap(([name, id]) =>
+    [name, LEVELS[name]].map(key => [`station_split-1@${key}`, lesson(id)]),
+  );
   const held = sessionOfWeek(
     2,
     Object.fromEntries(students.map(({ student_id }) => [student_id, 'P'])),
@@ -112,8 +113,6 @@ function saidOf(session: Session, records: Records) {
     had: ofLevels(lessonsHad(club, { sessions: [held], students, teams }, TODAY)),
     story: day.nextStory!.lesson.lesson,
     clashes: timelineProblems(timelines).map(({ problem }) => problem.text),
-    things: sessionThings(screen),
-    books: takeHomeBooks(screen, true),
     card: [card?.script, card?.warm_up, card?.blank, card?.absent],
     views: screen.run.stops.map(stop => {
       const view = clubViewOf(screen, stop);
@@ -156,7 +155,7 @@ test.each<[string, readonly string[], Lessons, typeof asOpened, object]>([
     ['sunrise'],
     { sunrise: 'L10', aces: 'L11', comets: 'L11', drummers: 'L11', bookworms: 'L11' },
     asOpened,
-    { lessons: { B1: { lesson: 'L11' } }, story: 'L11' },
+    { lessons: { B1: { lesson: 'L11' } } },
   ],
 ])('%s, left empty, changes nothing', (_, taken, had, edit, expected) => {
   const records = clubWith(had, taken);

@@ -7,7 +7,6 @@ import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
-import type { LessonId } from '../rules/model/lesson-ids.ts';
 import type { SyncBundle } from '../rules/sync/bundle/sync-bundle.ts';
 import { services } from '../shell/background/services.ts';
 import { session } from '../shell/session/session.ts';
@@ -324,92 +323,32 @@ test.each([
   bigScreen.close();
 });
 
-const planWith = (lesson: LessonId): LessonPlan => ({
-  ...planFromPreset('club_standard_120', null),
-  lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true } },
-});
-
-test('the next session’s plan goes on from what a phone ended with', async () => {
-  await signInAs('LEAD_TEACHER');
+test('after a merge the day that was taught names every class’s lesson, and the plans to come hold picks alone', async () => {
+  await signInAs('TEACHER');
   const store = getStore();
-  await store.teams.putMany([aClass(), aClass({ team_id: 'unheard-of', level: 'B2' })]);
-  const held = await store.classSessions.put(aSession());
-  const next = { class_session_id: 'next', week_number: 3, session_date: '2099-01-03' };
-  await store.classSessions.put(aSession({ ...next, club_plan: planWith('L03') }));
-  const at = '2098-12-27T12:00:00.000Z';
-  const ended = {
-    ...held,
-    club_plan: planWith('L05'),
-    ended_at: at,
-    details_at: at,
-    updated_at: at,
+  await store.teams.put(aClass());
+  const club_plan: LessonPlan = {
+    ...planFromPreset('club_standard_120', null),
+    lessons: {
+      'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L05' },
+      'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L03', suggested: true },
+    },
   };
-  const bundle = aBundle({ class_sessions: [ended] }, 'RESULTS_SUMMARY');
-  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
-  expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
-    planWith('L06').lessons!,
-  );
-  const taught = (await store.classSessions.get('session-1'))!.club_plan!.lessons!;
-  expect(taught['station_split-1@unheard-of']?.lesson).toBe('L02');
-});
-
-test('the next session’s plan goes on from what a phone has planned before it', async () => {
-  await signInAs('LEAD_TEACHER');
-  const store = getStore();
-  await store.teams.put(aClass());
-  const held = await store.classSessions.put(aSession({ club_plan: planWith('L02') }));
+  const { 'station_split-1@class-1': picked } = club_plan.lessons!;
   const next = { class_session_id: 'next', week_number: 3, session_date: '2099-01-03' };
-  await store.classSessions.put(aSession({ ...next, club_plan: planWith('L03') }));
-  const at = '2098-12-27T12:00:00.000Z';
-  const stamps = { plan_at: at, details_at: at, updated_at: at };
-  const planned = { ...held, ...stamps, club_plan: planWith('L05') };
-  const bundle = aBundle({ class_sessions: [planned] }, 'RESULTS_SUMMARY');
-  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
-  expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
-    planWith('L06').lessons!,
+  const class_sessions = [
+    aSession({ attendance_records: marks({ 'child-1': 'P' }) }),
+    aSession({ ...next, club_plan, plan_at: '2026-01-10T09:00:00.000Z' }),
+  ];
+  await mergeIntoDevice(
+    await previewMerge(session.cohort, aBundle({ class_sessions }, 'RESULTS_SUMMARY')),
   );
-});
-
-test('the next session’s plan takes the lesson of one that a phone has deleted', async () => {
-  await signInAs('LEAD_TEACHER');
-  const store = getStore();
-  await store.teams.put(aClass());
-  const planned = (class_session_id: string, year: number, lesson: LessonId) =>
-    aSession({ class_session_id, session_date: `${year}-01-03`, club_plan: planWith(lesson) });
-  await store.classSessions.putMany([
-    { ...planned('taught', 2097, 'L03'), ended_at: '2097-01-03T12:00:00.000Z' },
-    planned('fallen-out', 2098, 'L04'),
-    planned('next', 2099, 'L05'),
-  ]);
-  const deletion = { class_session_id: 'fallen-out', deleted_at: '2098-01-04T12:00:00.000Z' };
-  const bundle = aBundle({ session_tombstones: [deletion] }, 'RESULTS_SUMMARY');
-  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
-  expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
-    planWith('L04').lessons!,
+  const [taught, coming] = await Promise.all(
+    ['session-1', 'next'].map(id => store.classSessions.get(id)),
   );
-});
-
-test('the next session’s plan repeats the lesson of a day on which, a phone says later, nobody came', async () => {
-  await signInAs('LEAD_TEACHER');
-  const store = getStore();
-  await store.teams.put(aClass());
-  const held = (class_session_id: string, year: number, lesson: LessonId) => {
-    const session_date = `${year}-01-03`;
-    const ended_at = `${session_date}T12:00:00.000Z`;
-    return aSession({ class_session_id, session_date, ended_at, club_plan: planWith(lesson) });
-  };
-  const { ended_at: _, ...next } = held('next', 2099, 'L05');
-  const [, last] = await store.classSessions.putMany([
-    held('taught', 2097, 'L03'),
-    held('last', 2098, 'L04'),
-    next,
-  ]);
-  const classes_away = { class_keys: ['class-1'], student_ids: ['child-1'] };
-  const attendance_records = marks({ 'child-1': 'A' }).map(mark => ({ ...mark, classes_away }));
-  const typedIn = { ...last!, attendance_records, updated_at: '2098-01-06T12:00:00.000Z' };
-  const bundle = aBundle({ class_sessions: [typedIn] }, 'RESULTS_SUMMARY');
-  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
-  expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
-    planWith('L04').lessons!,
-  );
+  expect(taught?.club_plan?.lessons).toMatchObject({
+    'station_split-1@class-1': { lesson: 'L02', suggested: true },
+  });
+  expect(coming).toMatchObject({ plan_at: '2026-01-10T09:00:00.000Z' });
+  expect(coming?.club_plan?.lessons).toEqual({ 'station_split-1@class-1': picked });
 });

@@ -1,14 +1,11 @@
-import { localDate } from '../base/dates.ts';
 import { markAssessed, resultOfCheck } from '../data/club/mark-assessed.ts';
-import { followTaughtDays } from '../data/club/run-writes.ts';
+import { settlePlans } from '../data/club/taught-lessons.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
 import { noteListOfPhone } from '../data/sync/phones/other-devices.ts';
 import { notePhonesOfBackup } from '../data/sync/phones/phones-of-backup.ts';
 import { isRealAssessment } from '../rules/assessment/placement/latest-results.ts';
 import { usualSeatOf } from '../rules/club/sessions/session-adults.ts';
-import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
-import { changesClassesTaught, showsClubMet } from '../rules/model/classes-away.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
 import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
@@ -45,6 +42,10 @@ export async function mergeIntoDevice(
   const merged = preview.result.ok ? preview.result.nextState : preview.local;
   const hasAllRecords = await loadHasAllRecords(merged.class_sessions);
   const plan = await applyMerge({ ...preview, isLaptop: hasAllRecords }, choices);
+  // The records are stored: should this fail, the next merge or the next day's first unlock does it.
+  await settlePlans(cohort_id, getStore()).catch(error => {
+    console.error('Could not settle the plans', error);
+  });
   // A helper's phone may have made one itself, on a day without the lost device. The backup may be a laptop's, too.
   const onLaptop = lastDayOnLaptop(merged.class_sessions);
   const isNews = onLaptop !== null && onLaptop !== lastDayOnLaptop(preview.local.class_sessions);
@@ -77,7 +78,7 @@ export async function mergeIntoDevice(
   if (isFirst && kind === 'FULL') await notePhonesOfBackup(preview.bundle);
   if (isFirst || !hasAllRecords) return plan;
   await noteListOfPhone(preview.bundle);
-  // What a result, "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
+  // What a result does here, it does also where it comes from a phone's adult.
   const { assessments, diagnostics, class_sessions: sent } = incomingLists(preview.bundle);
   // Also the results of its days from here: whoever it has marked absent may have come later, straight to this device.
   const days = new Set(sent.map(({ session_date }) => session_date));
@@ -90,16 +91,8 @@ export async function mergeIntoDevice(
     ...merged.diagnostics.filter(({ status }) => status === 'COMPLETED').map(resultOfCheck),
   ].filter(held => days.has(held.assessed_on) || ids.has(held.assessment_id));
   await markAssessed(cohort_id, results, getStore(), preview.local);
-  const { class_sessions: before } = preview.local;
-  const isEnded = endsSession(plan, before);
-  const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
-  // Results of a past day tell that the club met, also while its check-in is still on another phone. Those of today come
-  // while the club meets, and change no lesson yet.
-  const hasMetBefore = assessments.some(({ assessed_on }) => assessed_on < localDate());
-  if (isEnded || isDeleted || hasMetBefore || changesLessons(plan, before)) {
-    await followTaughtDays(cohort_id, { before, sent, sent_at, hasAllRecords });
-  }
   announcePlans(plan);
+  const isEnded = endsSession(plan, preview.local.class_sessions);
   // At once: after the last phone's results the laptop is closed.
   runBackups(session.cohort, isEnded ? 'SESSION_END' : 'CATCH_UP');
   return plan;
@@ -129,16 +122,4 @@ function endsSession({ keep, fresh }: SyncPlan, before: readonly ClassSession[])
     ({ table, put }) =>
       table === 'classSessions' && put.ended_at && !ended.has(put.class_session_id),
   );
-}
-
-function changesLessons({ keep, fresh }: SyncPlan, before: readonly ClassSession[]): boolean {
-  const known = new Map(before.map(held => [held.class_session_id, held]));
-  const today = localDate();
-  return [...keep, ...fresh].some(({ table, put }) => {
-    // A new class takes its place in the plans.
-    if (table !== 'classSessions') return table === 'teams';
-    const held = known.get(put.class_session_id);
-    if (!held || !teachSame(held, put)) return true;
-    return changesClassesTaught(held, put, today) || showsClubMet(held, put, today);
-  });
 }

@@ -8,8 +8,6 @@ import {
   childrenToCheckIn,
   unmarkedActiveChildren,
 } from '../../rules/club/sessions/attendance.ts';
-import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
@@ -21,8 +19,6 @@ interface BulkMarksProps {
   marks: CheckInMarks;
   /** All active children, whatever the search shows. */
   students: readonly Student[];
-  /** All sessions of the club. */
-  sessions: readonly ClassSession[];
 }
 
 /** Whether the child was read to on a day, in an assessment or a skill check. */
@@ -35,7 +31,7 @@ function wasCheckedOn(child: Student, day: string | undefined): boolean {
 const idsOf = (children: readonly Student[]) => children.map(child => child.student_id);
 
 /** Marks all children at once who have no mark yet. */
-export function BulkMarks({ marks, students, sessions }: BulkMarksProps) {
+export function BulkMarks({ marks, students }: BulkMarksProps) {
   const isAsking = useSignal(false);
   const { session } = marks;
   const unmarked = session
@@ -46,13 +42,6 @@ export function BulkMarks({ marks, students, sessions }: BulkMarksProps) {
   const rest = unmarked.filter(child => !assessed.includes(child));
   const away = session ? awayOf(session, rest, localDate()) : [];
   const isDone = unmarked.length === 0;
-  // Who comes on another weekday isn't among "all" of this one.
-  const ofDay = session ? childrenExpectedOn(session, students, sessions) : students;
-  const isExpected = new Set(idsOf(ofDay.filter(child => child.active)));
-  const expected = session ? unmarked.filter(child => isExpected.has(child.student_id)) : [];
-  const isOneOfTwoDays = expected.length < unmarked.length;
-  const isNobodyExpected = isOneOfTwoDays && expected.length === 0;
-  const isForExpected = isOneOfTwoDays && expected.length > 0;
   const isAhead = session !== null && session.session_date > localDate();
   // When the last mark is made the buttons leave an empty place: a second press must not meet "+ New child".
   const lastShown = useRef({ count: 0, awayCount: 0 });
@@ -69,15 +58,11 @@ export function BulkMarks({ marks, students, sessions }: BulkMarksProps) {
   return (
     <>
       <Button
-        variant={isAhead || isNobodyExpected ? 'plain' : 'primary'}
+        variant={isAhead ? 'plain' : 'primary'}
         class={isDone ? styles.gone : undefined}
-        onClick={() => marks.markUnmarked(idsOf(isForExpected ? expected : unmarked), 'P')}
+        onClick={() => marks.markUnmarked(idsOf(unmarked), 'P')}
       >
-        {isForExpected
-          ? `All expected present (${expected.length})`
-          : isFresh
-            ? 'All present'
-            : `Everyone else present (${count})`}
+        {isFresh ? 'All present' : `Everyone else present (${count})`}
       </Button>
       {!isFresh && (
         <Button class={isNobodyAway ? styles.gone : undefined} onClick={() => ask(true)}>

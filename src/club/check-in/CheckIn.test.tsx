@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
+import { localDate, nowIso } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { updateSession } from '../../data/club/update-session.ts';
@@ -255,27 +255,6 @@ test('any check-in leads to a placement check for whoever came and never had one
   await expect.element(next).toHaveTextContent('Check-in is done. Next: run the session.');
 });
 
-test('“all” are those of this weekday where other children come on another one', async () => {
-  await openCheckIn(4, 4, { session_date: localDate() });
-  const days = new Map([
-    [9, ['child-01', 'child-02']],
-    [7, ['child-00', 'child-03']],
-  ]);
-  for (const [daysAgo, here] of days) {
-    const session_date = dateOfDay(dayNumberOf(localDate()) - daysAgo);
-    const attendance_records = marks(Object.fromEntries(here.map(id => [id, 'P'])));
-    const fields = { class_session_id: session_date, session_date, week_number: 1 };
-    await getStore().classSessions.put(aSession({ ...fields, attendance_records }));
-  }
-  announceMerge(() => '/checkin');
-  await page.getByRole('button', { name: 'All expected present (2)' }).click();
-  await expect.element(progress()).toHaveTextContent('2 present0 absent2 not markedSaved');
-  expect(presentIds((await stored())!)).toEqual(new Set(['child-00', 'child-03']));
-  await expect.element(page.getByTestId('check-in-next')).toHaveTextContent('Check-in is done.');
-  await page.getByRole('button', { name: 'Everyone else present (2)' }).click();
-  await expect.element(progress()).toHaveTextContent('4 present0 absent0 not markedSaved');
-});
-
 test('a check-in of an earlier day leads nowhere', async () => {
   await openCheckIn(2);
   await page.getByRole('button', { name: 'All present' }).click();
@@ -296,7 +275,8 @@ test('where the plan begins with something else, the session comes before the pl
   await expect
     .element(next.getByRole('link', { name: 'Run the session' }))
     .toHaveAttribute('href', '#/class?session=session-1');
-  await change({ timeline_run: { template: 'x', started_at: '', events: [] } });
+  const started_at = new Date().toISOString();
+  await change({ timeline_run: { template: 'x', started_at, events: [] } });
   await expect.element(next).toHaveTextContent(/Next: a placement check .*Place the children$/);
   await expect.element(next.getByRole('link', { name: 'Run the session' })).not.toBeInTheDocument();
 });
@@ -337,7 +317,8 @@ test('the session comes next on its day also where nobody is to be placed, or no
   await expect.poll(here).toBe(0);
   await sendList();
   // A child who comes late is checked in while the class runs.
-  await change({ timeline_run: { template: 'x', started_at: '', events: [] } });
+  const started_at = new Date().toISOString();
+  await change({ timeline_run: { template: 'x', started_at, events: [] } });
   await ofChild('Child 01', 'Present').click();
   await expect.element(next).toHaveTextContent(phonesLack);
 });

@@ -9,8 +9,6 @@ import { presentChildren } from '../../rules/assessment/queue/present-children.t
 import { planForTests } from '../../rules/club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
-import { hasAnybodyCome } from '../../rules/model/check-in.ts';
-import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
@@ -131,12 +129,7 @@ function Panel({
       </div>
       <div ref={actions} class={styles.actions}>
         {/* Opening the form moves the rows anyway: then the buttons give up the place that they had kept. */}
-        <BulkMarks
-          key={String(isAdding.value)}
-          marks={marks}
-          students={children}
-          sessions={days.value!.sessions}
-        />
+        <BulkMarks key={String(isAdding.value)} marks={marks} students={children} />
         {!isAdding.value && signedIn.can('roster.edit') && (
           <Button
             class={styles.add}
@@ -215,11 +208,7 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const words = usePhonesNeedList({ students, teams, sessions });
   if (!session || session.ended_at || unsaved.failure) return null;
   if (session.session_date < localDate()) return null;
-  // Nobody waits for those who come on another weekday.
-  const expected = hasAnybodyCome(session)
-    ? childrenExpectedOn(session, students, sessions)
-    : students;
-  const isDone = unmarkedActiveChildren(session, expected).length === 0;
+  const isDone = unmarkedActiveChildren(session, students).length === 0;
   const present = presentChildren(session, students);
   const hasBegun = Boolean(withoutRehearsal(session, new Date()).timeline_run);
   const phonesNeedList = (isDone || hasBegun) && words;

@@ -2,7 +2,6 @@ import { useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import type { ClubDayRecords } from '../../data/club/club-days.ts';
 import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
-import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { laptopListTime } from '../../shell/phones/helper-address.ts';
 import { GetTheList } from '../../shell/phones/NewerList.tsx';
@@ -28,8 +27,7 @@ export function TakenOnLaptop({ session, days }: { session: ClassSession; days: 
     const isOnlyHere =
       isOwnSession(session, device.deviceId, device.teachers) &&
       session.created_at > laptopListTime.read();
-    const expected = childrenExpectedOn(session, days.students, days.sessions);
-    return !isOnlyHere && lacksCheckIn(device, session, expected);
+    return !isOnlyHere && lacksCheckIn(device, session, days.students);
   });
   if (!isShown) return null;
   return (

@@ -16,7 +16,6 @@ import type { AttendanceStatus } from '../../rules/model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../rules/model/class-session.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
-import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 import { type UnsavedMarks, unsavedMarksOf } from './unsaved-marks.ts';
 import type { ClubDays } from './use-club-days.ts';
 
@@ -89,16 +88,11 @@ export class CheckInMarks {
   /** Saves wait for each other; each takes all marks that are made by then. */
   save(): Promise<void> {
     let marks: readonly CheckInMark[] = [];
-    let following: Promise<void> | undefined;
     const saved = this.#days.change(async known => {
       await afterPaint();
       marks = this.unsaved.all;
-      const stored = await storeMarks(known, this.#opened, marks);
-      following = stored.following;
-      return stored.known;
+      return storeMarks(known, this.#opened, marks);
     });
-    // The next page may be the one that prints the next lesson: it reads again after this. No later tap waits for it.
-    void finishBeforeLock(saved.then(() => following)).catch(() => undefined);
     return this.unsaved.track(saved.then(() => marks));
   }
 
@@ -131,9 +125,9 @@ async function storeMarks(
   known: ClubDayRecords,
   session: ClassSession,
   marks: readonly CheckInMark[],
-): Promise<{ known: ClubDayRecords; following?: Promise<void> | undefined }> {
+): Promise<ClubDayRecords> {
   const saved = await saveAttendance(session.class_session_id, marks, known);
-  if (!saved) return { known: { ...known, sessions: othersThan(session, known.sessions) } };
+  if (!saved) return { ...known, sessions: othersThan(session, known.sessions) };
   const stored = new Set(saved.session.attendance_records.map(mark => mark.student_id));
   // A mark that was not taken belongs to a child that was deleted meanwhile.
   const deleted = new Set(marks.map(mark => mark.student_id).filter(id => !stored.has(id)));
@@ -142,6 +136,5 @@ async function storeMarks(
     saved.changedStudents.size + deleted.size === 0
       ? known.students
       : saved.students.filter(child => !deleted.has(child.student_id));
-  const { sessions, following } = saved;
-  return { known: { ...known, sessions, students }, following };
+  return { ...known, sessions: saved.sessions, students };
 }

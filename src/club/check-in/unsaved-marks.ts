@@ -111,8 +111,7 @@ export class UnsavedMarks {
   async #storeWithoutPanel(): Promise<readonly CheckInMark[]> {
     const { class_session_id, cohort_id } = this.#session;
     const marks = this.all;
-    const saved = await saveAttendance(class_session_id, marks, await loadClubDays(cohort_id));
-    await saved?.following;
+    await saveAttendance(class_session_id, marks, await loadClubDays(cohort_id));
     // The page that is open now has read the session without these marks.
     announceMerge(() => router.path);
     return marks;

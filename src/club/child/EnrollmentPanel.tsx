@@ -1,5 +1,4 @@
 import { notingDay } from '../../data/assessment/reading-time.ts';
-import { bringMissedLessons } from '../../data/club/back-from-pause.ts';
 import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
 import { enrollmentOf, withEnrollment, withReturn } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -56,7 +55,6 @@ export function EnrollmentPanel({ child, onSave }: Props) {
       const change = (stored: Student) =>
         to === 'ACTIVE' ? withReturn(stored, today) : withEnrollment(stored, to);
       await onSave(change, STEPS[to].notice);
-      if (to === 'ACTIVE') await bringMissedLessons(child);
     });
 
   return (

@@ -2,8 +2,7 @@ import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { PlacementRunPage } from '../../assessment/runs/placement/PlacementRunPage.tsx';
-import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
-import { wasClassAway } from '../../rules/model/classes-away.ts';
+import { localDate, nowIso } from '../../base/dates.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
@@ -14,7 +13,7 @@ import {
   builtInPlacement,
   runPlacement,
 } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -149,24 +148,18 @@ test('a save that fails leaves the form open with everything typed', async () =>
   write.mockRestore();
 });
 
-test('a paused child comes back with one press, and the lessons of its class have waited', async () => {
+test('a paused child comes back with one press', async () => {
   await openProfile({}, 'TEACHER');
-  await getStore().teams.put(aClass());
   await button('Pause').click();
   await expect.element(page.getByTestId('profile-state')).toHaveTextContent('Paused');
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 24 * 3_600_000 });
   onTestFinished(() => void vi.useRealTimers());
-  const session_date = dateOfDay(dayNumberOf(localDate()) - 1);
-  const attendance_records = marks({ 'child-2': 'P' }, session_date);
-  await getStore().classSessions.put(aSession({ session_date, attendance_records }));
   await button('Make active').click();
   await expect.element(page.getByText('Active again.')).toBeVisible();
   expect(await getStore().students.get('child-1')).toMatchObject({
     active: true,
     back_since: localDate(),
   });
-  await expect.element(button('Pause')).toBeEnabled();
-  expect(wasClassAway(await getStore().classSessions.list(), 'class-1')).toBe(true);
 });
 
 test('only an admin deletes a child, with the PIN, and nothing of the child is left', async () => {

@@ -64,7 +64,6 @@ function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) 
       team.logo.color === logo.color,
   );
   const namesIn = useMemo(() => childNameFinder(namesToHide(students)), [students]);
-  const lessonHint = draft.team.value === null && page.newClassHint;
   return (
     <div class={styles.fields}>
       <div class={styles.name}>
@@ -82,7 +81,7 @@ function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) 
       </div>
       <RadioGroup
         label="Level"
-        hint={`Everyone in the class follows this level's lessons.${lessonHint ? ` ${lessonHint}` : ''}`}
+        hint="Everyone in the class follows this level's lessons."
         segments
         value={level}
         onValue={chosen => draft.change({ level: chosen })}

@@ -79,24 +79,6 @@ test('a new class is told that another one has its logo', async () => {
   await expect.element(hint).not.toBeInTheDocument();
 });
 
-test('who makes a class once lessons were held hears where beginners start', async () => {
-  await openAs('LEAD_TEACHER');
-  await button('New class').click();
-  const hint = page.getByText('Pick lesson 1 for them in the next session’s plan.');
-  await expect.element(hint).toBeVisible();
-  // The lessons have gone on there, too, though nobody was in that level.
-  await page.getByRole('radio', { name: 'Advanced' }).click();
-  await expect.element(hint).toBeVisible();
-  await button('Cancel').click();
-  await expect.element(hint).not.toBeInTheDocument();
-  const comets = (await getStore().teams.get('class-2'))!;
-  await getStore().teams.put({ ...comets, level: 'ADV' });
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(page.getByTestId('placement-plan')).toHaveTextContent('a new class');
-  await button('Put them in classes').click();
-  await expect.element(hint).toBeVisible();
-});
-
 test('a child who was marked in the list of children is found here, ready to be moved', async () => {
   await openAs('LEAD_TEACHER');
   const child = (await getStore().students.get('child-1'))!;
@@ -239,21 +221,6 @@ test('assessed children without a class are placed with one press, and then the 
   await expect
     .element(page.getByRole('link', { name: 'Run the session' }))
     .toHaveAttribute('href', '#/class?session=session-1');
-});
-
-test('two classes put together: the empty one can be deleted before the next child is sent there', async () => {
-  await openAs('LEAD_TEACHER');
-  await getStore().teams.put(aClass({ team_id: 'class-3', name: 'Anchors' }));
-  await getStore().students.put(
-    aChild({ student_id: 'ife', display_name: 'Ife', learner_code: 'ZLM-4', team_id: 'class-3' }),
-  );
-  window.dispatchEvent(new Event('focus'));
-  await button('Edit Sunrise').click();
-  await page.getByRole('checkbox', { name: /Ife/ }).click();
-  await button('Save class').click();
-  await expect
-    .element(page.getByTestId('groups-notice'))
-    .toHaveTextContent('Sunrise is saved. 1 child moved. Anchors has no children left.');
 });
 
 test('a change to the draft takes the level question back', async () => {

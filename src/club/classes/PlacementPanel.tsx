@@ -24,12 +24,7 @@ export function PlacementPanel({ page }: { page: OpenClasses }) {
     const choices = suggestions.map(
       ({ student_id }) => [student_id, chosen.value.get(student_id) ?? null] as const,
     );
-    const isClassMade = suggestions.some(({ options }) => options.length === 0);
-    const hint = isClassMade && page.newClassHint;
-    await page.run(async () => {
-      const placed = await placeChildren(page.club.cohort_id, new Map(choices));
-      return placed.ok && hint ? { ...placed, notice: `${placed.notice} ${hint}` } : placed;
-    });
+    await page.run(() => placeChildren(page.club.cohort_id, new Map(choices)));
     if (!page.error.value) chosen.value = new Map();
   }
 

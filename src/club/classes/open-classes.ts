@@ -6,7 +6,6 @@ import { latestRealByStudent } from '../../rules/assessment/placement/latest-res
 import { levelCounts } from '../../rules/assessment/placement/level-counts.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
-import { joiningNotes, sameLogoNotes } from '../../rules/club/classes/joining-notes.ts';
 import { childrenWithoutTeam } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { type MoveUpState, moveUpState } from '../../rules/club/move-up/move-up-state.ts';
@@ -88,12 +87,6 @@ export class OpenClasses {
   get week(): number {
     return weekNumberOf(localDate(), this.club.start_date);
   }
-  /** Also the first class of a level: the lessons have gone on without it. */
-  get newClassHint(): string | null {
-    return this.week > 1
-      ? 'A new class goes on with the level’s next lesson. Are all in it beginners? Pick lesson 1 for them in the next session’s plan.'
-      : null;
-  }
 
   readonly counts = computed(() =>
     levelCounts(assessmentsOfWeek(this.records.value.assessments, this.week)),
@@ -125,7 +118,6 @@ export class OpenClasses {
     log: (done: Extract<ClassOutcome, { ok: true }>) => unknown,
   ): Promise<void> {
     try {
-      const before = this.records.peek();
       const outcome = await change();
       if (outcome.ok) {
         for (const { student_id, from, to } of outcome.regrouped) {
@@ -134,24 +126,12 @@ export class OpenClasses {
         await log(outcome);
         await this.#records.read();
         this.show({ kind: 'list' });
-        this.notice.value = [outcome.notice, ...this.#notesAfter(before)].join(' ');
+        this.notice.value = outcome.notice;
       } else {
         this.error.value = outcome.message;
       }
     } catch (error) {
       this.error.value = messageOf(error);
     }
-  }
-
-  #notesAfter(before: ClassesWithChecks): string[] {
-    const classBefore = new Map(before.students.map(child => [child.student_id, child.team_id]));
-    const { students, teams } = this.records.value;
-    const joining = students
-      .filter(child => (classBefore.get(child.student_id) ?? null) !== (child.team_id ?? null))
-      .map(child => [child.student_id, child.team_id ?? ''] as const);
-    return [
-      ...sameLogoNotes(before.teams, teams),
-      ...joiningNotes({ ...before, club: this.club }, new Map(joining), localDate()),
-    ];
   }
 }

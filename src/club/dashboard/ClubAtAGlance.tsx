@@ -8,7 +8,6 @@ import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
-import { isHomeOnPaper } from '../../shell/device.ts';
 import { followsAnotherDevice, wayToNewerList } from '../../shell/phones/other-device.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import type { Permission } from '../../shell/session/roles.ts';
@@ -65,7 +64,6 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       mayApproveMoves: session.can('promotion.approve'),
       mayMergeResults: session.can('bundle.merge_results'),
       teacherId: session.teacher?.teacher_id,
-      isHomeOnPaper: isHomeOnPaper(),
     });
   }, [data, club.updated_at, extras, phonePacks, isFollowing]);
   const names = useMemo(() => namesById(data.students), [data.students]);
@@ -102,7 +100,6 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
           todos={model.todos}
           isReading={extras === null}
           next={next}
-          lessonsChangedOn={extras?.lessonsChangedOn}
           cardsToday={model.cardsToday}
           toPlaceToday={model.toPlaceToday}
           names={session.can('roster.view') ? names : null}

@@ -34,7 +34,6 @@ function AttendanceTile({
   last,
   missed,
   spark,
-  is_partial,
   isFirstOpen,
 }: DashTilesProps['attendance'] & { isFirstOpen: boolean }) {
   return (
@@ -64,7 +63,6 @@ function AttendanceTile({
             >
               {missed} missed 2+ weeks
             </span>,
-            last && is_partial && 'maybe more sessions on the other device',
           ]}
         />
       </p>

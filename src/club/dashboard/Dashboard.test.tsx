@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { deleteStudent, updateStudent } from '../../data/club/students.ts';
+import { settlePlans } from '../../data/club/taught-lessons.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { previewMerge } from '../../data/sync/apply-merge.ts';
 import { forgetBackupFolder, saveBackupFolder } from '../../data/sync/backup/backup-folder.ts';
@@ -15,7 +16,6 @@ import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { session } from '../../shell/session/session.ts';
-import { writeAudit } from '../../shell/session/write-audit.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { mergeIntoDevice } from '../../sync/merge-into-device.ts';
@@ -82,6 +82,7 @@ async function smallClub(role: StaffRole = 'TEACHER'): Promise<void> {
     sessionOfWeek(3, { ada: 'A', obi: 'A', uche: 'P' }, { ended_at: '2026-01-24T12:00:00.000Z' }),
     sessionOfWeek(4, {}, { club_plan }),
   ]);
+  await settlePlans('club-1', store);
   await store.quizAttempts.putMany(
     ['ada', 'obi', 'uche'].flatMap(student_id =>
       [...'sstt'].map((sound, n) =>
@@ -246,31 +247,6 @@ test.each([
   expect(valuesOf('dash-todo-action', 'href')[0]).toBe(way);
 });
 
-test.each([
-  ['2026-01-24T17:00', 'after class: its lesson counts as taught', true],
-  ['2026-01-24T08:00', 'before the check-in that it took itself: it counts, too', true],
-  ['2026-01-17T17:00', 'the week before: the laptop may know more', false],
-])(
-  'a phone has a Saturday that nobody ended from the list of %s, %s',
-  async (time, _, isTaught) => {
-    localStorage.clear();
-    vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList);
-    await signInAs('TEACHER');
-    const store = getStore();
-    const ofLaptop = { created_by_device: 'laptop', updated_by_device: 'laptop' };
-    const cohort = aClub(ofLaptop);
-    await store.cohorts.put(cohort, { keepStamp: true });
-    await session.refreshCohort();
-    const held = { ...sessionOfWeek(3, { uche: 'P' }), ...ofLaptop };
-    const list = aBundle({ cohort, teams: [aClass()], class_sessions: [held] }, 'ROSTER');
-    const sent = { from_device: 'laptop', created_at: `${time}:00.000Z` };
-    await mergeIntoDevice(await previewMerge(cohort, { ...list, ...sent }));
-    await open();
-    const stored = await store.classSessions.get(held.class_session_id);
-    expect(Boolean(stored!.club_plan?.lessons)).toBe(isTaught);
-  },
-);
-
 test('on the day of the session an empty list sends nobody off without the cards', async () => {
   const next = sessionOfWeek(4);
   const props = { todos: [], next, names: null, onpick: vi.fn(), oncontact: vi.fn() };
@@ -314,28 +290,7 @@ test('a club at work is shown whole, and follows a session that another window e
   await updateSession('w4', session => ({ ...session, ended_at: '2026-01-27T09:00:00.000Z' }));
   postScreenMessage({ kind: 'timeline', class_session_id: 'another' });
   await expect.element(byId('dash-strip-none')).toBeVisible();
-  await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L03');
-});
-
-test('papers are to be printed again once another device has changed the lessons', async () => {
-  await smallClub();
-  await open();
-  await expect.element(byId('dash-todo')).toHaveTextContent('Stays here until the day');
-  await writeAudit('EXPORT_FILE', 'club-1', { kind: 'ROSTER' });
-  vi.setSystemTime(new Date('2026-01-29T10:00:00'));
-  await updateSession('w4', ({ club_plan, ...stored }) => ({
-    ...stored,
-    club_plan: {
-      ...club_plan!,
-      lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L01' } },
-    },
-  }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
-  await expect
-    .element(byId('dash-todo'))
-    .toHaveTextContent(
-      'The lessons changed on Thu 29 Jan 2026. Print again what you printed before. Phones have the old ones',
-    );
+  await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L04');
 });
 
 test('after the last session of 24 weeks the sounds of these weeks are still shown that day', async () => {

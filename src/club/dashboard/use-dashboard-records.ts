@@ -10,11 +10,7 @@ import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { BOOK_BANK } from '../../shell/build-settings.ts';
-import {
-  followsAnotherDevice,
-  hasListOf,
-  isPhoneForLaptop,
-} from '../../shell/phones/other-device.ts';
+import { followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
@@ -23,15 +19,7 @@ export type DashboardRecords = ReturnType<typeof useDashboardRecords>;
 
 /** The club's records, kept in step with other windows, and the two changes made on the dashboard. */
 export function useDashboardRecords(club: Cohort, today: string) {
-  const load = async () => {
-    const read = loadDashboardData(
-      club,
-      BOOK_BANK,
-      own => isPhoneForLaptop({ ...own, club }),
-      hasListOf,
-    );
-    return withResultsToSend(club, await read);
-  };
+  const load = async () => withResultsToSend(club, await loadDashboardData(club, BOOK_BANK));
   const records = useRecords(load, [club.cohort_id, club.updated_by_device]);
   const contactError = useSignal<string | null>(null);
   useEffect(() => onTimelineMessage(records.read), [records]);

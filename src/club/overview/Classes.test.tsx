@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { updateStudent } from '../../data/club/students.ts';
+import { settlePlans } from '../../data/club/taught-lessons.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -57,6 +58,7 @@ async function smallClub(role: StaffRole = 'TEACHER'): Promise<void> {
     sessionOfWeek(2),
     sessionOfWeek(3, { ada: 'P', obi: 'P' }, { club_plan }),
   ]);
+  await settlePlans('club-1', store);
   await store.liveObservations.put(
     aNote({}, { student_ids: ['ada'], trigger: { type: 'TYPE1_TARL' } }, { session_id: 'w3' }),
   );

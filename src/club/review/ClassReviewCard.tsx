@@ -1,19 +1,11 @@
-import { localDate } from '../../base/dates.ts';
 import { classSlotHad, slotLessonCode } from '../../rules/club/classes/class-lessons.ts';
-import {
-  isLessonLeftOut,
-  type PlanRows,
-  sessionPlanRows,
-} from '../../rules/club/classes/plan-rows.ts';
-import { isPassedOver } from '../../rules/club/run/passed-over.ts';
+import { type PlanRows, sessionPlanRows } from '../../rules/club/classes/plan-rows.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
-import { classOfTeam, waitingLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { NoneHere } from '../../shell/phones/NoneHere.tsx';
-import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
@@ -46,10 +38,6 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
   const plan = team && seasons ? planInPart(review, session, team, seasons) : null;
   // The halves of a group round are one block, with one mark.
   const notDone = plan?.rows.filter(row => !row.done && row.half !== 2) ?? [];
-  const records = { config: review.club.config, sessions: review.data.value!.sessions };
-  const isLeftOut = plan ? isLessonLeftOut(plan) : undefined;
-  const isGoingOn =
-    team && isPassedOver(session, classOfTeam(team), records, localDate(), isLeftOut);
   return (
     <Card
       class={styles.class}
@@ -80,19 +68,6 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
       {notDone.length > 0 && (
         <p data-testid="review-not-done">
           <span class={styles.label}>Not done</span> {notDone.map(row => row.label).join(', ')}
-        </p>
-      )}
-      {isGoingOn && (
-        <p class="muted small" data-testid="review-teach-again">
-          {!plan && 'No time for its groups? '}The lesson counts as taught. To teach it again,
-          choose “No lesson” in the first “Groups” of this class in the{' '}
-          <Link
-            href={href('/schedule', { session: session.class_session_id })}
-            onClick={() => planClassChoice.write(team.team_id)}
-          >
-            Schedule Builder
-          </Link>
-          .
         </p>
       )}
       {kids.length > 0 && (
@@ -129,11 +104,7 @@ function Kid({ review, kid }: { review: OpenReview; kid: MentionedChild }) {
 function lessonOf({ club, data }: OpenReview, session: ClassSession, team: Team): string {
   const { config } = club;
   const slot = classSlotHad({ config, sessions: data.value!.sessions }, team, session);
-  if (!slot.none) return slotLessonCode(config, slot, session.week_number, team.level);
-  const waiting = session.club_plan && waitingLesson(session.club_plan, classOfTeam(team));
-  return waiting
-    ? `no lesson: ${lessonCode(waiting.pack, team.level, waiting.lesson)} comes again`
-    : 'no lesson';
+  return slot.none ? 'no lesson' : slotLessonCode(config, slot, session.week_number, team.level);
 }
 
 /** Only for a class that ran its plan in part: one that ticked nothing kept no list. */

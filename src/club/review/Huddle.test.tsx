@@ -2,12 +2,9 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
-import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
-import type { ClassSession, HuddleSummary } from '../../rules/model/class-session.ts';
+import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
-import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
@@ -23,7 +20,6 @@ import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { Huddle } from './Huddle.tsx';
 
-const MORNING = '2026-01-17T10:00:00.000Z';
 const watched = { active_flags: ['FLAG_PROMOTION_WATCH' as const] };
 const inF1 = {
   team_id: 'class-1',
@@ -343,8 +339,6 @@ test('a class that ran its plan in part is told what it left out', async () => {
   await expect
     .element(page.getByTestId('review-not-done'))
     .toHaveTextContent('Not done Picture book');
-  const again = page.getByTestId('review-teach-again');
-  await expect.element(again).not.toBeInTheDocument();
 
   // An older class has two rows for a group round.
   await getStore().teams.put(aClass({ level: 'INT' }));
@@ -354,53 +348,6 @@ test('a class that ran its plan in part is told what it left out', async () => {
   }));
   announceMerge(() => '/huddle');
   await expect.element(page.getByTestId('review-not-done')).toHaveTextContent(/^Not done Groups$/);
-  await expect.element(again).toHaveTextContent('The lesson counts as taught.');
-
-  await updateSession('session-1', session => ({
-    ...session,
-    club_plan: { ...session.club_plan!, lessons: { 'station_split-1@class-1': null } },
-  }));
-  announceMerge(() => '/huddle');
-  await expect.element(again).not.toBeInTheDocument();
-});
-
-test('after a first day that may have had no time for its lesson, the adults are asked', async () => {
-  await openReview('TEACHER');
-  const asked = page.getByTestId('parts-left-out');
-  await expect.element(asked).not.toBeInTheDocument();
-  const club_plan = planFromPreset('week1_baseline', null);
-  const last = club_plan.blocks.length - 1;
-  const change = async (fields: Partial<ClassSession>) => {
-    await updateSession('session-1', session => ({ ...session, ...fields }));
-    announceMerge(() => '/huddle');
-  };
-  // The big screen has come to its card, which tells nothing of the lesson.
-  await change({ club_plan, timeline_run: startPlanRunAtSegment(club_plan, last, MORNING, 'T1') });
-  await expect.element(asked).toHaveTextContent(/^No time for “Our first lesson”\? Press “Hide”/);
-
-  const mark = { at: MORNING, by: null };
-  const [tests, lesson] = [last - 1, last].map(part => club_plan.blocks[part]!.instance_id);
-  await change({ blocks_done: { [tests!]: mark } });
-  await expect.element(asked).toBeVisible();
-  await change({ blocks_done: { [tests!]: mark, [lesson!]: mark } });
-  await expect.element(asked).not.toBeInTheDocument();
-
-  await change({ blocks_done: {} });
-  await expect.element(asked).toBeVisible();
-  // Only the plan of one class has "Hide".
-  for (const [chosen, opened] of [
-    ['class-1', 'class-1'],
-    ['ALL', null],
-  ] as const) {
-    planClassChoice.write(chosen);
-    await asked.getByRole('link').click();
-    expect(planClassChoice.read()).toBe(opened);
-  }
-  // By then the classes have gone on.
-  await getStore().classSessions.put(sessionOfWeek(3, { 'child-1': 'P' }));
-  openRoute('/huddle', { session: 'session-1' });
-  announceMerge(() => '/huddle');
-  await expect.element(asked).not.toBeInTheDocument();
 });
 
 test('the session names its own adults, whoever has their seats by now', async () => {

@@ -18,7 +18,6 @@ import { Dotted } from '../../ui/Dotted.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
-import { PartsLeftOut } from '../sessions/PartsLeftOut.tsx';
 import { StillOnPhones } from '../sessions/StillOnPhones.tsx';
 import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
@@ -62,11 +61,6 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
       <CameWhilePaused session={session} students={review.data.value?.students ?? []} />
       {found.recorded ? (
         <>
-          <PartsLeftOut
-            session={session}
-            sessions={review.data.value!.sessions}
-            config={review.club.config}
-          />
           <div class={styles.classes}>
             {found.classes.map(ofClass => (
               <ClassReviewCard

@@ -1,8 +1,7 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
+import { localDate } from '../../base/dates.ts';
 import type { HuddleSummary } from '../../rules/model/class-session.ts';
-import { wasClassAway } from '../../rules/model/classes-away.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { withKnownAdvice } from '../../rules/model/known-advice.ts';
 import { loadIsFollowing } from '../../shell/phones/is-following.ts';
@@ -11,7 +10,7 @@ import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -76,21 +75,15 @@ test('a paused child leaves the list at once, and says what that means', async (
   });
 });
 
-test('the lessons of a class whose only child was paused have waited for it', async () => {
+test('a paused child is made active again from its row', async () => {
   mount(<RosterPage />);
   await menuOf('Ada').click();
   await page.getByTestId('menu-PAUSE').click();
   await expect.poll(shownNames).toEqual(['Ọbị']);
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 24 * 3_600_000 });
-  onTestFinished(() => void vi.useRealTimers());
-  const session_date = dateOfDay(dayNumberOf(localDate()) - 1);
-  const attendance_records = marks({ obi: 'P' }, session_date);
-  await getStore().classSessions.put(aSession({ session_date, attendance_records }));
   await page.getByTestId('roster-status').selectOptions('Paused (1)');
   await menuOf('Ada').click();
   await page.getByTestId('menu-ACTIVATE').click();
   await expect.element(page.getByTestId('roster-notice')).toHaveTextContent('Ada is active again');
-  expect(wasClassAway(await getStore().classSessions.list(), 'class-1')).toBe(true);
 });
 
 test('far down a long list on a phone, what a change did and why one failed are in sight', async () => {

@@ -2,7 +2,6 @@ import { batch, computed, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { notingDay } from '../../data/assessment/reading-time.ts';
-import { bringMissedLessons } from '../../data/club/back-from-pause.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import type { PatternNudge } from '../../rules/assessment/notes/nudges.ts';
 import { nudgeKey } from '../../rules/club/children/next-action.ts';
@@ -180,7 +179,6 @@ export class OpenRoster {
       return result.ok ? result.student : current;
     });
     if (!isStored) return;
-    if (action === 'ACTIVATE') await bringMissedLessons(child);
     batch(() => {
       this.notice.value = notice;
       if (!isRefused) this.#hasSaved.value = true;

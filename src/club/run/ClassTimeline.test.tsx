@@ -1,7 +1,5 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
-import { followTaughtDays } from '../../data/club/run-writes.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
 import { buildBundle, markBundleHandedOver } from '../../data/sync/bundles.ts';
@@ -16,7 +14,6 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
-import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -125,18 +122,6 @@ test('a template picked after another window has begun leaves that run and its p
   await pick('CLUB_90');
   await says('timeline-status', 'Block 1 of 6');
   expect((await stored()).club_plan).toEqual(standard);
-});
-
-test('a club day that has no session yet is not run on last week’s', async () => {
-  minutesIn(7 * 24 * 60);
-  await open({ club_plan: standard });
-  await says('no-session-today', /no session for today yet.*for the session on Sat 14 Feb/);
-  await getStore().classSessions.put(
-    sessionOfWeek(7, {}, { session_date: localDate(), class_session_id: 'today' }),
-  );
-  window.dispatchEvent(new Event('focus'));
-  await byId('other-days-session').getByRole('link', { name: 'Open today’s session' }).click();
-  await expect.poll(() => router.query.get('session')).toBe('today');
 });
 
 test('a session that was rehearsed the evening before has not begun, also when its plan is changed', async () => {
@@ -366,66 +351,6 @@ test('a helper’s phone has her task on its first screen, and settles no assess
   expect(byId('assessment-day').query()).toBeNull();
 });
 
-test('a phone that may hold the class alone names the lessons of a day that may have fallen out, until they are picked', async () => {
-  onPhoneOf('');
-  const teaching = (lesson: LessonId) => {
-    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
-    return { club_plan: { ...standard, lessons } };
-  };
-  await open(teaching('L06'), 'TEACHER', async () => {
-    await getStore().cohorts.put(aClub({ updated_by_device: 'laptop' }), { keepStamp: true });
-    await signIn.refreshCohort();
-    await getStore().teams.put(aClass());
-    await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
-    const laptops = { on_laptop: true, updated_by_device: 'laptop' } as const;
-    const before = sessionOfWeek(5, {}, { ...teaching('L05'), ...laptops });
-    await getStore().classSessions.put(before, { keepStamp: true });
-  });
-  const planned = await stored();
-  const toPick = byId('pick-again');
-  await expect
-    .element(toPick)
-    .toHaveTextContent('If the club didn’t meet on Sat 7 Feb 2026, first pick SA-F1-L05 in');
-  await getStore().classSessions.put(
-    { ...planned, updated_by_device: 'laptop' },
-    { keepStamp: true },
-  );
-  dispatchEvent(new Event('focus'));
-  await expect.element(toPick).toHaveTextContent('If the other device is off and the club didn’t');
-  await storePlan('w6', teaching('L05').club_plan, 'T1');
-  dispatchEvent(new Event('focus'));
-  await expect.element(toPick).not.toBeInTheDocument();
-  await says('timeline-take-over', 'No big screen today? Use this phone');
-});
-
-test('a phone tells of the last Saturday on the morning of the next: until the lessons of the printed papers are picked, the laptop names them', async () => {
-  const teaching = (lesson: LessonId) => {
-    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
-    return { ...standard, lessons };
-  };
-  const held = (week: number, lesson: LessonId) =>
-    sessionOfWeek(week, { 'child-1': 'P' }, { club_plan: teaching(lesson), ended_at: START });
-  await open({}, 'TEACHER', async () => {
-    const store = getStore();
-    await store.teams.put(aClass());
-    await store.students.put(aChild({ team_id: 'class-1' }));
-    await store.classSessions.putMany([held(4, 'L04'), sessionOfWeek(6)]);
-    minutesIn(-2 * 24 * 60);
-    await followTaughtDays('club-1');
-    minutesIn(0);
-  });
-  const papers = byId('timeline-outrun-papers');
-  const before = await getStore().classSessions.list();
-  const ofPhone = held(5, 'L05');
-  await getStore().classSessions.put(ofPhone);
-  await followTaughtDays('club-1', { before, sent: [ofPhone] });
-  dispatchEvent(new Event('focus'));
-  await expect.element(papers).toHaveTextContent('Papers printed before are for SA-F1-L05: print');
-  await storePlan('w6', teaching('L05'), 'T1');
-  dispatchEvent(new Event('focus'));
-  await expect.element(papers).not.toBeInTheDocument();
-});
-
 test('on the first day a phone leaves out no class until it has a list with the classes', async () => {
   onPhoneOf();
   const listComes = () => writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
@@ -462,16 +387,19 @@ test('a phone that has marked one late child does not take it for the only one o
   onPhoneOf();
   const ids = ['ada', 'obi', 'uche'];
   const marksOfLaptop = marks({ ada: 'P' });
-  const fields = { club_plan: standard, attendance_records: marksOfLaptop };
+  const club_plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  const fields = { club_plan, attendance_records: marksOfLaptop };
   await open(fields, 'TEACHER', async () => {
     const { device_id: updated_by_device } = await getStore().getDevice();
     fields.attendance_records = marksOfLaptop.map(mark => ({ ...mark, updated_by_device }));
-    await getStore().teams.put(aClass());
+    await getStore().teams.put(aClass({ level: 'INT' }));
     await getStore().students.putMany(
       ids.map(student_id => aChild({ student_id, learner_code: student_id, team_id: 'class-1' })),
     );
   });
-  await says('club-prompts', 'Print for the children');
+  await says('club-prompts', 'Warm-up');
+  await userEvent.keyboard(']');
+  await says('club-prompts', 'Groups, round 1');
   expect(byId('club-prompts').element().textContent).not.toContain('only one child');
   // Whoever stayed away may be left unmarked there.
   await updateSession('w6', session => ({ ...session, attendance_records: marksOfLaptop }));
@@ -722,15 +650,6 @@ test('the prompts say what the plan and the club’s blocks have beside the usua
   expect(byId('prompt-plan-lines').query()).toBeNull();
   await userEvent.keyboard(']');
   await says('prompt-plan-lines', /Bring the drum.*Two mats by the door/);
-});
-
-test('only the prompts of the last block say what the children take home', async () => {
-  await open({ club_plan: standard });
-  await byId('prompt-next').click();
-  await says('club-prompts', 'Groups, round 1');
-  expect(byId('prompt-take-home').query()).toBeNull();
-  await userEvent.keyboard(']]]]]]]]');
-  await says('prompt-take-home', /little book \(F1 and F2\) or the other papers .*\(INT and ADV\)/);
 });
 
 test('the prompts of groups lead to scores and notes, those of the class game to the quiz', async () => {

@@ -2,7 +2,6 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { loadRunRecords } from '../../data/club/run-records.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
-import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { router } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -48,8 +47,7 @@ function ClubTimeline({ club, sessionId }: { club: Cohort; sessionId: string | n
 
   // The shell reads the club again at every move, so a new object is not yet a new config.
   const config = useMemo(() => club.config, [club.updated_at]);
-  const { value: read, failure } = records;
-  const value = useMemo(() => read && clubExpectedOn(read, read.session), [read]);
+  const { value, failure } = records;
   const session = value?.session;
   const timeline = useMemo(() => {
     if (!value || !session) return null;

@@ -33,10 +33,8 @@ import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/ses
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
-import { DaysWithoutCheckIn } from '../../shell/DaysWithoutCheckIn.tsx';
 import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
 import { AdultNamesake } from '../../shell/phones/AdultNamesake.tsx';
-import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { deviceInClub, lacksCheckIn } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -165,10 +163,8 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {readFailure}
       <SaveFailure message={open.failure.value} />
       <SessionEnded day={day} />
-      {device && <OtherDaysSession device={device} shown={session} path="/class" />}
       {device && <AdultNamesake device={device} shown={session} />}
       {!status && <CheckInNotTaken day={day} />}
-      {!status && <DaysWithoutCheckIn {...day.records} session={session} />}
       {!status && !sendsResults(day) && <WaitingForClass {...day.records} />}
       <div class={classNames(styles.settings, isTaskFirst && styles.taskFirst)}>
         <div class={styles.today}>
@@ -248,8 +244,8 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
   const { template, staff_mode, blocks } = timeline;
   const hasTwoAdults = staff_mode === '2_ADULTS';
   const adults = countText(adultsWithoutA3(day), 'adult');
-  const { isRoundOpen, students, sessions } = records;
-  const children = expectedChildren(session, students, sessions);
+  const { isRoundOpen, students } = records;
+  const children = expectedChildren(session, students);
   const turns = turnsBetweenRounds(children, { config, ...records }, session);
   const { dueForBig } = turns;
   const hasNewChildren = !isRoundOpen && turns.newChildren > 0;

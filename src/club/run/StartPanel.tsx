@@ -1,10 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
-import { listText } from '../../base/figure-text.ts';
-import { loadOutrunPapers } from '../../data/club/lessons-on-paper.ts';
 import { isEverybodyPlacedEarly } from '../../rules/assessment/hub/assessment-blocks.ts';
-import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { TEMPLATE_LABELS } from '../../rules/club/run/session-timeline.ts';
 import { planTiming } from '../../rules/course/plan/plan-timing.ts';
 import {
@@ -15,7 +11,6 @@ import {
 } from '../../rules/course/plan/session-templates.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { LessonsToPickAgain } from '../../shell/phones/LessonsToPickAgain.tsx';
 import {
   deviceInClub,
   isPhoneForLaptop,
@@ -24,7 +19,6 @@ import {
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
-import { useRecords } from '../../shell/use-records.ts';
 import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
@@ -78,7 +72,6 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
     : 'Press';
   return (
     <Card title={isToLookAhead ? 'Look ahead in the plan' : 'Big screen not open yet'}>
-      {!isTouchDevice() && <OutrunPapers session={session} />}
       <div ref={place} class={styles.choice}>
         <SelectField
           label="Timeline"
@@ -103,14 +96,6 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
           : `${press} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
-      {device && (
-        <LessonsToPickAgain
-          device={device}
-          session={session}
-          plan={plan ?? day.timeline.ready}
-          classes={planClassesOf(day.records)}
-        />
-      )}
       {(isElsewhere || standsIn) && <TakeOver day={day} open={open} />}
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">
@@ -144,17 +129,5 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         </ConfirmDialog>
       )}
     </Card>
-  );
-}
-
-function OutrunPapers({ session }: Pick<RunDay, 'session'>) {
-  const papers = useRecords(() => loadOutrunPapers(session), [session.class_session_id]);
-  const lessons = papers.value ?? [];
-  if (session.session_date !== localDate() || session.ended_at || lessons.length === 0) return null;
-  return (
-    <Alert tone="careful" data-testid="timeline-outrun-papers">
-      The lessons changed today. Papers printed before are for {listText(lessons)}: print new ones,
-      or pick these lessons in the Schedule Builder.
-    </Alert>
   );
 }

@@ -23,7 +23,6 @@ import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
 import type { ClubTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { GotoTarget } from '../../rules/course/run/session-clock.ts';
-import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { isTouchDevice } from '../../shell/device.ts';
@@ -104,7 +103,7 @@ export class OpenRun {
         withSessionLessons(
           withSeatsLeftEmpty(fitToTypes(config, plan), session, sessions),
           facts,
-          planClassesOf(clubExpectedOn(shown, session)),
+          planClassesOf(shown),
           session,
         ),
     };

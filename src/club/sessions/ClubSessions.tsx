@@ -65,7 +65,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const checkIn = useRef<HTMLDivElement>(null);
   const scroll = useScrollOnPhones(checkIn);
 
-  const { sessions, students, teams } = days.value!;
+  const { sessions, students } = days.value!;
   const device = deviceInClub(club, days.value!);
   const latestId = currentSession(sessions, today)?.class_session_id ?? null;
   const selectedId = chosenId.value ?? latestId;
@@ -228,12 +228,10 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
           forgotten={
             followsAnotherDevice(device)
               ? []
-              : forgottenChildren(wholeDayOf(edited, sessions).session, students, sessions)
+              : forgottenChildren(wholeDayOf(edited, sessions).session, students)
           }
           students={students}
           sessions={sessions}
-          teams={teams}
-          config={club.config}
           actions={actions}
           onClose={closeDialog}
           onCheckIn={() => {

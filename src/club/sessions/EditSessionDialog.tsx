@@ -4,7 +4,6 @@ import { hasLostTime, localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
 import { WaitingPacks } from '../../devices/banner/PhonesBanner.tsx';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
-import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
 import {
   type AttendanceCounts,
   attendanceCounts,
@@ -12,9 +11,9 @@ import {
 } from '../../rules/club/sessions/attendance.ts';
 import { hasEndedEarly } from '../../rules/club/sessions/early-sessions.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
+import { hasRunOnItsDay } from '../../rules/model/begun.ts';
 import { hasFallenOut, isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { ClubConfig } from '../../rules/model/club-config.ts';
 import {
   applySessionName,
   DAY_KIND_LABELS,
@@ -22,7 +21,6 @@ import {
   sessionLabel,
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
-import type { Team } from '../../rules/model/team.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -38,8 +36,6 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { CopyReminder } from './CopyReminder.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
-import { GroupsLeftOut } from './GroupsLeftOut.tsx';
-import { PartsLeftOut } from './PartsLeftOut.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
 import { StillOnPhones } from './StillOnPhones.tsx';
@@ -52,8 +48,6 @@ interface EditSessionDialogProps {
   forgotten: readonly Student[];
   students: readonly Student[];
   sessions: readonly ClassSession[];
-  teams: readonly Team[];
-  config: ClubConfig;
   actions: SessionActions;
   onClose: () => void;
   onCheckIn: () => void;
@@ -207,12 +201,6 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           This session was ended before its day. By mistake? Delete it, then make it again.
         </Alert>
       )}
-      {mayEnd && status === 'ENDED' && !isDeleting.value && (
-        <>
-          <PartsLeftOut {...props} />
-          <GroupsLeftOut {...props} />
-        </>
-      )}
       {!isDeleting.value && (
         <div class={styles.actions}>
           {!isHereToEnd && (
@@ -275,10 +263,9 @@ function countsText({ present, absent, unmarked }: AttendanceCounts): string {
   return unmarked > 0 ? `${counts} · ${unmarked} not marked` : counts;
 }
 
-function forgottenText({ present, unmarked }: AttendanceCounts, forgotten: number): string {
+function forgottenText({ present }: AttendanceCounts, forgotten: number): string {
   if (present === 0) {
     return 'Nobody is marked present. Mark who came, or press “Everyone else absent”.';
   }
-  const how = forgotten === unmarked ? 'Press “Everyone else absent”' : 'Mark them absent';
-  return `${childrenText(forgotten)} not marked. Away? ${how}, or the app can’t tell who misses weeks.`;
+  return `${childrenText(forgotten)} not marked. Away? Press “Everyone else absent”, or the app can’t tell who misses weeks.`;
 }

@@ -8,10 +8,7 @@ import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
-import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
-import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
@@ -20,8 +17,7 @@ import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
-import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
-import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aChild, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -88,25 +84,6 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await expect.element(page.getByText('No sessions yet.', { exact: false })).toBeVisible();
   expect(await theSession()).toBeUndefined();
   expect(await getStore().sessionTombstones('club-1')).toMatchObject([{ class_session_id: id }]);
-});
-
-test('whoever deletes a rained-off Saturday hears which lesson a phone has left out since', async () => {
-  await getStore().teams.put(aClass());
-  await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
-  const teaching = (lesson: LessonId) => {
-    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
-    return { club_plan: { ...planFromPreset('club_standard_120', null), lessons } };
-  };
-  await getStore().classSessions.putMany([
-    sessionOfWeek(3, {}, teaching('L03')),
-    sessionOfWeek(4, { 'child-1': 'P' }, teaching('L04')),
-  ]);
-  await open('/sessions', { id: 'w3' });
-  await button('Delete').click();
-  await button('Yes, delete').click();
-  await expect
-    .element(page.getByText(/was deleted\. Nobody has had SA-F1-L03: pick it in/))
-    .toBeVisible();
 });
 
 test('a first session doubts the start date by the day that is picked', async () => {
@@ -286,25 +263,6 @@ test('a session that was only tried out is to be deleted, also by whoever comes 
   await expect.element(button('Delete')).toBeVisible();
 });
 
-test.each([
-  ['the lesson of a first day', 'week1_baseline', 4, 'parts-left-out', /^No time for “Our first/],
-  ['groups', 'club_standard_120', 1, 'groups-left-out', /^No time for the groups of Sunrise\?/],
-] as const)(
-  'after “End session” the adults are asked about %s that may have been left out',
-  async (...row) => {
-    const [, preset, part, testId, question] = row;
-    await getStore().teams.put(aClass({ level: 'B2' }));
-    await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A2' }));
-    const club_plan = planFromPreset(preset, null);
-    const timeline_run = startPlanRunAtSegment(club_plan, part, '2026-01-17T10:00:00.000Z', null);
-    const attendance_records = marks({ 'child-1': 'P' });
-    await getStore().classSessions.put(aSession({ club_plan, timeline_run, attendance_records }));
-    await open('/sessions', { id: 'session-1', end: '1' });
-    await button('End session').click();
-    await expect.element(page.getByTestId(testId)).toHaveTextContent(question);
-  },
-);
-
 test('a day on which everybody was marked absent is to be deleted if the club didn’t meet', async () => {
   await getStore().students.put(aChild());
   const now = '2026-01-17T10:00:00.000Z';
@@ -320,16 +278,15 @@ test('a day on which everybody was marked absent is to be deleted if the club di
   await expect.element(button('Delete')).toBeVisible();
 });
 
-test('“End session” asks for the marks of the classes that came', async () => {
+test('“End session” asks for the marks that are missing', async () => {
   const { students, classSessions } = getStore();
-  const classes = { ada: 'class-1', obi: 'class-1', uche: 'class-2' };
-  await students.putMany(
-    Object.entries(classes).map(([student_id, team_id]) => aChild({ student_id, team_id })),
-  );
+  await students.putMany(['ada', 'obi', 'uche'].map(student_id => aChild({ student_id })));
   await classSessions.put(aSession({ attendance_records: marks({ ada: 'P' }) }));
   await open('/sessions', { id: 'session-1', end: '1' });
   const asked = page.getByTestId('not-marked');
-  await expect.element(asked).toHaveTextContent('1 child not marked. Away? Mark them absent, or');
+  await expect
+    .element(asked)
+    .toHaveTextContent('3 children not marked. Away? Press “Everyone else absent”, or');
   await asked.getByRole('button', { name: 'Take attendance' }).click();
   await button('Everyone else absent (3)').click();
   await button('Mark absent').click();

@@ -1,12 +1,7 @@
 import { useSignal } from '@preact/signals';
-import { localDate } from '../../base/dates.ts';
-import { listText } from '../../base/figure-text.ts';
-import { loadClubDays } from '../../data/club/club-days.ts';
 import { deleteSession } from '../../data/club/delete-session.ts';
 import { createSession, finishSession } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
-import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
-import { lessonsLeftOut } from '../../rules/club/run/passed-over.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { applySessionName, sessionLabel } from '../../rules/model/session-label.ts';
@@ -19,18 +14,6 @@ import { useAction } from '../../ui/use-action.ts';
 import type { ClubDays } from '../check-in/use-club-days.ts';
 
 const GONE = 'This session is not on this device.';
-
-/** To be called once the session is deleted: only then does today’s plan say what it brings. */
-async function loadLeftOut(deleted: ClassSession): Promise<string[]> {
-  try {
-    const { sessions, ...children } = await loadClubDays(deleted.cohort_id);
-    return lessonsLeftOut(deleted, planClassesOf(children), sessions, localDate());
-  } catch (error) {
-    // The session is gone all the same.
-    console.error('Could not tell which lessons nobody has had', error);
-    return [];
-  }
-}
 
 /** What the session dialog can do, one action at a time; each tells how it went and reads the club again. */
 export function useSessionActions(club: Cohort, days: ClubDays) {
@@ -96,9 +79,8 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
         ended => `${sessionLabel(ended)} is done.`,
       ),
 
-    remove: (session: ClassSession) => {
-      let leftOut: string[] = [];
-      return attempt(
+    remove: (session: ClassSession) =>
+      attempt(
         'delete',
         async () => {
           await deleteSession(session);
@@ -107,18 +89,10 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
             session_date,
             week_number,
           });
-          leftOut = await loadLeftOut(session);
           return session;
         },
-        deleted => {
-          const them = leftOut.length === 1 ? 'it' : 'them';
-          const whatThen = leftOut[0]
-            ? ` Nobody has had ${listText(leftOut)}: pick ${them} in the next session’s plan.`
-            : '';
-          return `The session on ${sessionLabel(deleted)} was deleted.${whatThen}`;
-        },
-      );
-    },
+        deleted => `The session on ${sessionLabel(deleted)} was deleted.`,
+      ),
   };
 }
 

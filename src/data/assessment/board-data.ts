@@ -18,7 +18,6 @@ import {
 } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
-import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
@@ -87,9 +86,8 @@ export async function loadBoard(
 /** A helper's phone would settle the list for every device. On the first day the lists follow the check-in. */
 function knowsTooLittle(session: ClassSession, data: AssessmentHubData): boolean {
   if (!isTouchDevice() || session.mode === 'WEEK1_BASELINE') return false;
-  const { students, teachers, sessions } = data;
-  const expected = childrenExpectedOn(session, students, sessions);
-  return isPlannedElsewhere(session, teachers) && hasFewMarks(session, expected);
+  const { students, teachers } = data;
+  return isPlannedElsewhere(session, teachers) && hasFewMarks(session, students);
 }
 
 /** "Update the list": the places of those who were not started go to who is here now. */

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
 import type { LessonPlan, PlanAdults } from '../../rules/course/plan/lesson-plan.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
-import { aClub, aSession } from '../../testing/club/club.ts';
+import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { memoryStore, TEST_PIN } from '../../testing/memory-store.ts';
@@ -14,7 +14,13 @@ test('between two Saturdays a group practises what the last one taught, not what
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-21T10:00:00') });
   const { store } = await memoryStore();
   const session = (week_number: number, session_date: string, club_plan?: LessonPlan) =>
-    aSession({ class_session_id: session_date, session_date, week_number, club_plan });
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      week_number,
+      club_plan,
+      attendance_records: marks(club_plan ? { ada: 'P' } : {}),
+    });
   await store.classSessions.putMany([
     session(
       1,
@@ -35,13 +41,12 @@ test('between two Saturdays a group practises what the last one taught, not what
   // Only the first day's lesson is known of the others.
   expect(lessons).toEqual({ B1: 'L02', B2: 'L01', INT: 'L01', ADV: 'L01' });
 
-  // What needs no session must not fail with them, but the calendar's lessons are no longer what was taught.
+  // What needs no session must not fail with them.
   await damageRow(store, 'classSessions');
   expect(await loadCatchUpWeek(aClub(), undefined, store)).toEqual({
-    lessons: { B1: 'L02', B2: 'L02', INT: 'L02', ADV: 'L02' },
+    lessons: { B1: null, B2: null, INT: null, ADV: null },
     sessions: [],
     seat: 'A3',
-    isTodayOpen: false,
     sessionsFailure: expect.stringContaining('damaged'),
   });
 });

@@ -7,9 +7,7 @@ import {
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
 import { takerOf } from '../../rules/club/run/day-adults.ts';
-import { areGroupsOver } from '../../rules/club/run/groups-over.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
-import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
@@ -23,9 +21,7 @@ export interface CatchUpWeek {
   sessions: readonly ClassSession[];
   /** Who leads a group that no mentor leads. */
   seat: string;
-  /** Children were checked in today, but have not had their new lesson yet, as far as is known. */
-  isTodayOpen: boolean;
-  /** Why the sessions can't be read: `lessons` are the calendar's then, and may not have been taught. */
+  /** Why the sessions can't be read: no lesson counts as taught then. */
   sessionsFailure: string | null;
 }
 
@@ -45,13 +41,6 @@ export async function loadCatchUpWeek(
       lessons: lessonsHad(club, { sessions, students, teams }, today),
       sessions,
       seat: await catchUpSeat(sessions, store).catch(() => CATCH_UP_SEAT),
-      isTodayOpen: sessions.some(
-        session =>
-          session.session_date === today &&
-          !session.ended_at &&
-          isCheckedIn(session) &&
-          !areGroupsOver(session, club.config),
-      ),
       sessionsFailure: null,
     };
   } catch (error) {
@@ -59,7 +48,6 @@ export async function loadCatchUpWeek(
       lessons: lessonsHad(club, { sessions: [], students: [], teams: [] }, today),
       sessions: [],
       seat: CATCH_UP_SEAT,
-      isTodayOpen: false,
       sessionsFailure: messageOf(error),
     };
   }

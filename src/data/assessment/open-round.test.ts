@@ -9,7 +9,7 @@ test('a round is open until the last child has had the big assessment', async ()
   const { store } = await memoryStore();
   const children = [aChild(), aChild({ student_id: 'obi' })];
   const isOpen = (week_number: number) =>
-    isRoundOpen(aSession({ week_number }), { students: children, sessions: [] }, store);
+    isRoundOpen(aSession({ week_number }), { students: children }, store);
   const club = aClub();
   await store.cohorts.put(club);
   expect(await isOpen(12)).toBe(false);

@@ -20,7 +20,7 @@ import { loadClubFromWeek } from '../load-club.ts';
  */
 export async function isRoundOpen(
   session: ClassSession,
-  { students, sessions }: Pick<RoundsClub, 'students' | 'sessions'>,
+  { students }: Pick<RoundsClub, 'students'>,
   store: Store = getStore(),
 ): Promise<boolean> {
   const { cohort_id, week_number } = session;
@@ -29,7 +29,7 @@ export async function isRoundOpen(
   try {
     const firstWeek = firstWeekForRound(config, week_number);
     const { assessments } = await loadClubFromWeek(cohort_id, ['assessments'], firstWeek, store);
-    const coming = expectedChildren(session, students, sessions);
+    const coming = expectedChildren(session, students);
     return countDueInRound(config, week_number, coming, assessments) > 0;
   } catch {
     return true;

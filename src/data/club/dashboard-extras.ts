@@ -19,10 +19,8 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { lostBookProblems } from '../../rules/planning/builder/lost-books.ts';
 import { soundsTaughtSince } from '../../rules/planning/companion/sounds-taught.ts';
-import { getStore } from '../../store/store.ts';
 import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
-import { loadDaysAfterLeftovers, noteLessonsOnPaper } from './lessons-on-paper.ts';
 
 interface ExtrasInput {
   cohort: Cohort;
@@ -32,13 +30,10 @@ interface ExtrasInput {
 
 /** Goes on from the records that are shown: the quiz answers and class notes are still to be read. */
 export async function loadDashboardExtras(input: ExtrasInput): Promise<DashboardExtras> {
-  const { cohort, data, today } = input;
-  const next = nextOpenSession(data.sessions, today);
-  const [askedChecks, lostBooks, changedOn, afterLeftovers, sounds] = await Promise.all([
+  const { cohort, data } = input;
+  const [askedChecks, lostBooks, sounds] = await Promise.all([
     loadAskedChecks(cohort.cohort_id, { ...data, results: data }).catch(messageOf),
     findLostBooks(input),
-    noteLessonsOnPaper({ config: cohort.config, ...data }, getStore()),
-    loadDaysAfterLeftovers(data.sessions),
     loadSounds(input).catch((error: unknown) => ({
       matrix: null,
       classMatrix: null,
@@ -46,8 +41,7 @@ export async function loadDashboardExtras(input: ExtrasInput): Promise<Dashboard
       failure: messageOf(error),
     })),
   ]);
-  const lessonsChangedOn = next && changedOn(next.class_session_id);
-  return { askedChecks, lostBooks, lessonsChangedOn, afterLeftovers, ...sounds };
+  return { askedChecks, lostBooks, ...sounds };
 }
 
 /** The library is read only for a plan with one of its books. */

@@ -3,14 +3,12 @@ import {
   setFollowUpContacted,
 } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { countsAsHeld } from '../../rules/model/used-session.ts';
 import { heirWithDecisions } from '../../rules/sync/merge/inherited-moves.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/write-ops.ts';
 import { clearAbsentCatchUpFlags } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { loadEarlierMarks } from './earlier-marks.ts';
-import { followTaughtDays } from './run-writes.ts';
 
 type DeletedSession = Pick<ClassSession, 'class_session_id' | 'cohort_id'>;
 
@@ -23,12 +21,8 @@ export async function deleteSession(
   store: Store = getStore(),
 ): Promise<void> {
   const { class_session_id, cohort_id } = session;
-  const held = await store.classSessions.get(class_session_id).catch(() => null);
   // In one write: nobody could delete the session once more if the device went off in between.
   await store.deleteClassSession(class_session_id, () => changesWithout(session, store));
-  // Where a day had fallen out before, those since have gone by it.
-  const fellOut = held && countsAsHeld(held) ? held.session_date : undefined;
-  await followTaughtDays(cohort_id, { fellOut }, store);
   try {
     // Nor must its list keep a child waiting for an assessment.
     await clearAbsentCatchUpFlags(cohort_id, store);

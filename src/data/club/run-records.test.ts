@@ -9,7 +9,8 @@ import { loadRunRecords } from './run-records.ts';
 test('a running class stays in view when another device has made a session for the day later', async () => {
   const { store } = await memoryStore();
   const today = { session_date: localDate() };
-  const timeline_run = { template: 'CLUB_120', started_at: '', events: [] };
+  const started_at = new Date().toISOString();
+  const timeline_run = { template: 'CLUB_120', started_at, events: [] };
   const shown = async () => (await loadRunRecords('club-1', null, store)).session?.class_session_id;
   const running = { ...today, class_session_id: 'laptop', created_at: '1', timeline_run };
   const spare = { ...today, class_session_id: 'phone', created_at: '2' };

@@ -50,7 +50,7 @@ export async function loadRunRecords(
     : sessionToRun(sessions);
   const [staffMode, hasOpenRound] = await Promise.all([
     loadStaffMode(session, sessions, store),
-    session ? isRoundOpen(session, { students, sessions }, store) : false,
+    session ? isRoundOpen(session, { students }, store) : false,
   ]);
   const club = classesOnItsDay({ students, teams }, session, localDate());
   const known = { sessions, ...club, plans, ...device };

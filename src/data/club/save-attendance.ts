@@ -1,6 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { noteClassesAway } from '../../rules/club/classes/note-classes-away.ts';
+import { lacksLessons, withTaughtLessons } from '../../rules/club/run/taught-lessons.ts';
 import {
   type CheckInMark,
   keepContactDays,
@@ -8,17 +8,13 @@ import {
   othersThan,
   recomputeAbsenceStreaks,
 } from '../../rules/club/sessions/attendance.ts';
-import { withLastDayHeardOf } from '../../rules/club/sessions/phones-plan.ts';
+import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
-import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { changesClassesTaught, showsClubMet } from '../../rules/model/classes-away.ts';
 import type { Student } from '../../rules/model/student.ts';
-import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadClub } from '../load-club.ts';
 import { loadEarlierMarks } from './earlier-marks.ts';
-import { followTaughtDays } from './run-writes.ts';
+import { loadTeachingFacts } from './taught-lessons.ts';
 
 export interface SessionsAndStudents {
   sessions: ClassSession[];
@@ -29,8 +25,6 @@ export interface SavedSession extends SessionsAndStudents {
   session: ClassSession;
   /** The children whose weeks absent in a row changed. */
   changedStudents: Map<string, Student>;
-  /** Until it ends, what is planned next still has the lessons from before. The marks need not wait for it. */
-  following?: Promise<void>;
 }
 
 /**
@@ -41,32 +35,27 @@ export interface SavedSession extends SessionsAndStudents {
 export async function saveAttendance(
   sessionId: string,
   marks: readonly CheckInMark[],
-  known: SessionsAndStudents & { readonly teams?: readonly Team[] },
+  known: SessionsAndStudents,
   store: Store = getStore(),
 ): Promise<SavedSession | null> {
-  let before = null as ClassSession | null;
-  const saved = await store.inTurn(async () => {
+  return store.inTurn(async () => {
     const stored = await store.classSessions.get(sessionId);
     if (!stored) return null;
-    before = stored;
     const children = await Promise.all(marks.map(mark => store.students.get(mark.student_id)));
     const ofChildren = marks.filter((_, i) => children[i]);
-    const marked = layMarksOver(stored, ofChildren);
-    const teams = known.teams ?? (await loadClub(stored.cohort_id, ['teams'], store)).teams;
-    const noted = noteClassesAway(stored, marked, { ...known, teams }, store.nowIso());
+    const marked = await withLessonsOnceBegun(layMarksOver(stored, ofChildren), store);
     const isOnDay = stored.session_date === localDate();
-    // The laptop's list may have come since the phone made the session.
-    const heard = isOnDay && noted.heard_until ? withLastDayHeardOf(noted, known.sessions) : noted;
-    return saveSessionWithStreaks(isOnDay ? withDeviceNoted(heard) : heard, known, store);
+    return saveSessionWithStreaks(isOnDay ? withDeviceNoted(marked) : marked, known, store);
   });
-  if (!before || !saved) return saved;
-  const today = localDate();
-  const { cohort_id, session_date: since } = saved.session;
-  const fellOut = hasFallenOut(saved.session) !== hasFallenOut(before) ? since : undefined;
-  const follow = () => followTaughtDays(cohort_id, { since, fellOut }, store);
-  if (changesClassesTaught(before, saved.session, today)) await follow();
-  else if (showsClubMet(before, saved.session, today)) return { ...saved, following: follow() };
-  return saved;
+}
+
+/** With the first child present the plan says what is taught. */
+async function withLessonsOnceBegun(session: ClassSession, store: Store): Promise<ClassSession> {
+  if (!lacksLessons(session)) return session;
+  const facts = await loadTeachingFacts(session, store);
+  if (!facts) return session;
+  const taught = withTaughtLessons(session, facts);
+  return stampDetails(session, taught, store.nowIso(), !isTouchDevice());
 }
 
 /** For whoever holds the session: phones of a club that began without a laptop learn from it that there is one now. */

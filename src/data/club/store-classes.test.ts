@@ -5,20 +5,15 @@ import { childrenInSessions } from '../../rules/club/classes/children-in-session
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
 import { classesOfSession } from '../../rules/club/classes/classes-of-session.ts';
 import { defaultTeamId } from '../../rules/club/classes/default-teams.ts';
-import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
 import { teamOfStudent, trackOfStudent } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
-import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
-import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { runStatus } from '../../rules/course/run/session-clock.ts';
-import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { type Team, teamInSession } from '../../rules/model/team.ts';
+import { teamInSession } from '../../rules/model/team.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
@@ -33,8 +28,6 @@ import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { giveGroupOfResult, giveResult } from '../assessment/child-assessments.ts';
 import { buildBundle } from '../sync/bundles.ts';
 import { readClubClasses } from './club-classes.ts';
-import { followTaughtDays, updatePlan } from './run-writes.ts';
-import { finishSession } from './sessions.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
 import { ensureTeams } from './teams.ts';
 
@@ -97,11 +90,6 @@ test.each([
 test.each([
   { when: 'on the Monday', clock: '2026-01-19T09:00:00.000Z', levels: ['B1', 'B2'] },
   { when: 'by a clock a year ahead', clock: '2027-01-19T09:00:00.000Z', levels: ['B1', 'B2'] },
-  {
-    when: 'while the class goes on past midnight',
-    clock: '2026-01-18T00:30:00.000Z',
-    levels: ['B2', 'B2'],
-  },
 ])(
   'where nobody pressed "End session", a class that moves up $when had $levels then and a week later',
   async ({ clock, levels }) => {
@@ -140,40 +128,6 @@ test('a class keeps its level while it can’t be told which club days were over
   const moveUp = saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), store);
   await expect(moveUp).rejects.toThrow(DamagedRecordError);
   expect(await store.teams.get('class-1')).toMatchObject({ level: 'B1' });
-});
-
-const ahead = aClass({ team_id: 'class-3', name: 'Ahead' });
-const made = aClass({ team_id: 'class-4', name: 'Rays', goes_on_from: ['class-1'] });
-
-test.each([
-  ['split off from another', [ahead], ['ada']],
-  ['split off from one that has had no lesson yet', [ahead, made], ['obi']],
-  [
-    'made in place of a deleted one',
-    [
-      { ...ahead, deleted_at: '2026-02-02T09:00:00.000Z' },
-      { ...sunrise, deleted_at: '2026-02-16T09:00:00.000Z' },
-    ],
-    [],
-  ],
-])('a class %s goes on where its level stood, not beside most classes', async (_, teams, added) => {
-  const store = await clubWith(
-    { student_id: 'ada', ...f1 },
-    { student_id: 'obi', ...f1, team_id: 'class-4' },
-  );
-  await store.teams.putMany(teams);
-  const lesson = (name: LessonId) => ({ pack: 'SEASON_A', lesson: name }) as const;
-  const lessons = {
-    'station_split-1@class-1': lesson('L03'),
-    'station_split-1@class-2': lesson('L06'),
-    'station_split-1@class-3': lesson('L06'),
-  };
-  const club_plan = aPlan([aBlock('station_split')], { lessons });
-  const facts = { config: aClub().config, sessions: [sessionOfWeek(6, {}, { club_plan })] };
-  const fields = { name: 'Stars', level: 'B1', logo: sunrise.logo } as const;
-  await saveClass('club-1', null, anEdit({ fields, added }), store);
-  const stars = (await store.teams.list()).find(({ name }) => name === 'Stars')!;
-  expect(lessonOfClassOnDay(facts, classOfTeam(stars), sessionOfWeek(7))).toEqual(lesson('L04'));
 });
 
 const toComets = (store: Store) =>
@@ -517,34 +471,4 @@ test('assessed children of a level without a class get one together', async () =
 
   const again = await placeChildren('club-1', shown, store);
   expect(again).toMatchObject({ ok: true, notice: '0 children were placed in classes.' });
-});
-
-test('a class made for a planned Saturday without its turn at the big screen repeats its lesson, too', async () => {
-  onTestFinished(() => {
-    vi.useRealTimers();
-  });
-  const store = await clubWith({ student_id: 'ada', ...f2 }, { student_id: 'obi', ...f2 });
-  await store.cohorts.put(aClub());
-  await store.classSessions.putMany([sessionOfWeek(2, { ada: 'P' }), sessionOfWeek(3)]);
-  vi.setSystemTime(`${saturdayOf(2)}T13:00:00`);
-  await finishSession(sessionOfWeek(2), 'teacher-1', store);
-  const { blocks, ...preset } = planFromPreset('club_standard_120', null);
-  // The level of the second round is F2.
-  const isHidden = ({ instance_id }: PlanBlock) => instance_id === 'station_split-2';
-  const shown = blocks.map(block => (isHidden(block) ? { ...block, enabled: false } : block));
-  const club_plan = { ...preset, blocks: shown, lessons: {} };
-  await updatePlan('w3', stored => ({ ...stored, club_plan }), true, store);
-  await followTaughtDays('club-1', {}, store);
-
-  const fields = { name: 'Zebras', level: 'B2', logo: sunrise.logo } as const;
-  const made = await saveClass('club-1', null, anEdit({ fields, added: ['obi'] }), store);
-  const sessions = await store.classSessions.list();
-  const next = sessions.find(({ class_session_id }) => class_session_id === 'w3')!;
-  const lessonOf = (team: Team) =>
-    lessonOfClassOnDay({ config: aClub().config, sessions }, classOfTeam(team), next)?.lesson;
-  expect([sunrise, comets, (made.ok && made.team) as Team].map(lessonOf)).toEqual([
-    'L03',
-    'L02',
-    'L02',
-  ]);
 });

@@ -2,7 +2,6 @@ import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { classBefore } from '../../rules/club/classes/class-before.ts';
 import {
   type ClassEdit,
   type ClubClasses,
@@ -35,8 +34,6 @@ import {
   readClubClasses,
   regroupedChildren,
 } from './club-classes.ts';
-import { followTaughtDays } from './run-writes.ts';
-import { noteWhoBegins } from './teams.ts';
 
 /*
  * Every change is worked out on the records as they are stored now, while no other window changes
@@ -56,7 +53,7 @@ export async function saveClass(
   edit: ClassEdit,
   store: Store = getStore(),
 ): Promise<ClassOutcome> {
-  const saved = await store.inTurn<ClassOutcome>(async () => {
+  return store.inTurn<ClassOutcome>(async () => {
     const club = await readClubClasses(clubId, store);
     const stored = teamId === null ? null : liveTeam(club, teamId);
     if (stored === undefined) return CLASS_GONE;
@@ -96,9 +93,6 @@ export async function saveClass(
       moved,
     };
   });
-  // A phone may not have heard what the classes were taught last.
-  if (saved.ok && edit.fields.level && !isTouchDevice()) await followTaughtDays(clubId, {}, store);
-  return saved;
 }
 
 export function moveChild(
@@ -208,9 +202,7 @@ export function placeChildren(
           const id = furtherTeamId(clubId, level, others);
           team = defaultTeam(clubId, level, others, id);
           // A further class was not there in the sessions before.
-          if (team.team_id === id) {
-            team = { ...team, created_at: now, ...classBefore(level, others) };
-          }
+          if (team.team_id === id) team = { ...team, created_at: now };
           made.push(team);
         }
         return assignToTeam(childById.get(student_id)!, team, now);
@@ -219,7 +211,6 @@ export function placeChildren(
     // with its children.
     if (made.length > 0) await store.write(made.map(putTeam), { keepStamp: true, derived: true });
     await store.write(placed.map(putStudent));
-    await noteWhoBegins(clubId, store);
     return {
       ok: true,
       notice: `${countText(placed.length, 'child was', 'children were')} placed in classes.`,

@@ -5,12 +5,9 @@ import {
   migrateTeamsAt,
   type TeamChanges,
 } from '../../rules/club/classes/default-teams.ts';
-import { withOtherDaysNoted } from '../../rules/club/classes/note-classes-away.ts';
 import { clubDays } from '../../rules/club/sessions/club-days.ts';
 import { isResultOf } from '../../rules/club/sessions/results-of-session.ts';
 import { checkedInOrAll } from '../../rules/model/attendance-weeks.ts';
-import { hasAnybodyCome } from '../../rules/model/check-in.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import { RECENT_DAYS } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -26,15 +23,11 @@ export function ensureTeams(clubId: string, store: Store = getStore()): Promise<
   // In turn: a child that another window deletes or changes meanwhile must not be written back.
   return store.inTurn(async () => {
     const { teams, students } = await loadClub(clubId, ['teams', 'students'], store);
-    return storeClasses(clubId, migrateTeamsAt(store.nowIso(), clubId, teams, students), store);
+    return storeClasses(migrateTeamsAt(store.nowIso(), clubId, teams, students), store);
   });
 }
 
-async function storeClasses(
-  clubId: string,
-  { teams, students }: TeamChanges,
-  store: Store,
-): Promise<boolean> {
+async function storeClasses({ teams, students }: TeamChanges, store: Store): Promise<boolean> {
   if (teams.length + students.length === 0) return false;
   await store.write(
     [
@@ -43,26 +36,7 @@ async function storeClasses(
     ],
     { keepStamp: true, derived: true },
   );
-  await noteWhoBegins(clubId, store);
   return true;
-}
-
-/** Classes made on a club's second weekday begin with the first lesson, though others had it days before. */
-export async function noteWhoBegins(clubId: string, store: Store): Promise<void> {
-  try {
-    const tables = ['classSessions', 'students', 'teams'] as const;
-    const { classSessions: sessions, ...club } = await loadClub(clubId, tables, store);
-    const held = sessions.filter(hasAnybodyCome);
-    const last = held.reduce<ClassSession | undefined>(
-      (a, b) => (a && a.session_date > b.session_date ? a : b),
-      undefined,
-    );
-    const noted = last ? withOtherDaysNoted(last, { ...club, sessions }, store.nowIso()) : [];
-    await store.write(noted.map(put => ({ table: 'classSessions' as const, put })));
-  } catch (error) {
-    // The classes are stored, and the next session that is made notes it, too.
-    console.error('Could not note which classes begin on this weekday', error);
-  }
 }
 
 /**
@@ -81,10 +55,9 @@ export function classesAfterPlacement(
   return tryClassesCheck(async () => {
     const { teams, students } = await loadClub(cohort_id, ['teams', 'students'], store);
     if (teams.length > 0) {
-      const areFirstWeeks = isInFirstWeeks(students);
-      if (areFirstWeeks) await store.inTurn(() => noteWhoBegins(cohort_id, store));
       // Spares a later week the reading of all results. Some children may have been placed long before the first one.
-      const mayJoin = record.source === 'PAPER' || areFirstWeeks || record.week_number <= 1;
+      const mayJoin =
+        record.source === 'PAPER' || isInFirstWeeks(students) || record.week_number <= 1;
       return mayJoin && joinClassesOfFirstDay(cohort_id, store);
     }
     const { classSessions } = await loadClub(cohort_id, ['classSessions'], store);
@@ -95,7 +68,6 @@ export function classesAfterPlacement(
   });
 }
 
-/** Later no class begins on a weekday that the club has not had yet. */
 function isInFirstWeeks(students: readonly Student[]): boolean {
   const days = students.flatMap(child => localDateOf(child.group_assigned_at ?? '') ?? []).sort();
   return days.length > 0 && dayNumberOf(days.at(-1)!) - dayNumberOf(days[0]!) <= RECENT_DAYS;
@@ -107,7 +79,7 @@ function joinClassesOfFirstDay(clubId: string, store: Store): Promise<boolean> {
     const club = await loadClub(clubId, tables, store);
     const { teams, students, assessments, classSessions } = club;
     const joined = joinFirstTeams(clubId, teams, students, assessments, classSessions);
-    return storeClasses(clubId, joined, store);
+    return storeClasses(joined, store);
   });
 }
 

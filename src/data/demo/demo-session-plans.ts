@@ -1,5 +1,6 @@
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
+import { lessonOfPlan } from '../../rules/club/classes/session-lessons.ts';
+import { withTaughtLessons } from '../../rules/club/run/taught-lessons.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
@@ -13,28 +14,37 @@ import type { Team } from '../../rules/model/team.ts';
 
 const PLANNED_SESSIONS = 2;
 
-/** The first coming sessions with their plans; each one's lessons follow on from the one before. */
-export function demoPlannedSessions(
+/** The sessions that were held, with the lessons that they taught. */
+export function demoTaughtSessions(
   config: ClubConfig,
   teams: readonly Team[],
   past: readonly ClassSession[],
+): ClassSession[] {
+  const classes = planClasses(teams);
+  const taught: ClassSession[] = [];
+  for (const session of past) {
+    taught.push(withTaughtLessons(session, { config, classes, sessions: taught }));
+  }
+  return taught;
+}
+
+/** The first coming sessions with their plans, for which nobody has picked a lesson. */
+export function demoPlannedSessions(
+  config: ClubConfig,
+  past: readonly ClassSession[],
   coming: readonly ClassSession[],
 ): ClassSession[] {
-  const planned: ClassSession[] = [];
-  for (const session of coming.slice(0, PLANNED_SESSIONS)) {
-    const sessions = [...past, ...planned, ...coming.slice(planned.length)];
-    planned.push({ ...session, club_plan: planOf(session, sessions, config, teams) });
-  }
-  return planned;
+  return coming.slice(0, PLANNED_SESSIONS).map(session => ({
+    ...session,
+    club_plan: planOf(session, past, config),
+  }));
 }
 
 function planOf(
   session: ClassSession,
-  sessions: readonly ClassSession[],
+  past: readonly ClassSession[],
   config: ClubConfig,
-  teams: readonly Team[],
 ): LessonPlan {
   const preset = CLUB_TEMPLATE_PRESETS[templateForSession(session)];
-  const plan = planFromPreset(preset, lessonOfPlan(config, session), lastStartClock(sessions));
-  return withSessionLessons(plan, { config, sessions }, planClasses(teams), session);
+  return planFromPreset(preset, lessonOfPlan(config, session), lastStartClock(past));
 }

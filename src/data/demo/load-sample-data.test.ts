@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { lessonOfClassOnDay, withComingLessons } from '../../rules/club/classes/session-lessons.ts';
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import { firstNameOf } from '../../rules/model/first-name.ts';
@@ -121,10 +122,12 @@ test('the first two coming sessions have plans that the planner accepts', () => 
   for (const plan of plans.slice(0, 2)) {
     expect(parseStoredPlan(plan, club.clubs[0]!.config).ok).toBe(true);
   }
-  const lessons = plans
-    .slice(0, 2)
-    .map(plan => new Set(Object.values(plan!.lessons!).map(ref => ref?.lesson)));
-  expect(lessons).toEqual([new Set(['L05']), new Set(['L06'])]);
+  const config = club.clubs[0]!.config;
+  const facts = withComingLessons({ config, sessions: club.sessions }, [], '2026-10-01');
+  const lessons = club.sessions.map(session =>
+    lessonOfClassOnDay(facts, { key: club.teams[0]!.team_id, level: 'B1' }, session),
+  );
+  expect(new Set(lessons.slice(2).map(ref => `${ref?.pack} ${ref?.lesson}`)).size).toBe(10);
 });
 
 test('notes, checks, plans and home codes point at each other and name the right children', () => {

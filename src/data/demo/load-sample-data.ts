@@ -16,7 +16,7 @@ import {
   demoClub,
 } from './demo-club.ts';
 import { demoPlacements } from './demo-placements.ts';
-import { demoPlannedSessions } from './demo-session-plans.ts';
+import { demoPlannedSessions, demoTaughtSessions } from './demo-session-plans.ts';
 import { demoComingSessions, demoPastSessions, saturdayOf } from './demo-sessions.ts';
 import { demoRecords } from './records/demo-records.ts';
 import { checkedPlacementBundle } from './scripted-placement.ts';
@@ -65,8 +65,9 @@ async function storeDemoClub(store: Store, upcomingFrom?: string): Promise<strin
   const teams = await storeDemoClasses(store, club.cohort_id, childIds);
   log.push(`classes ${teams.length}`);
 
-  const planned = demoPlannedSessions(club.config, teams, past, coming);
-  await store.classSessions.putMany([...past, ...planned, ...coming.slice(planned.length)]);
+  const taught = demoTaughtSessions(club.config, teams, past);
+  const planned = demoPlannedSessions(club.config, taught, coming);
+  await store.classSessions.putMany([...taught, ...planned, ...coming.slice(planned.length)]);
   if (upcomingFrom) log.push(`upcoming sessions ${coming.length}, planned ${planned.length}`);
 
   return [

@@ -31,19 +31,6 @@ export async function storePlan(
   return updatePlan(sessionId, change, isLaptop);
 }
 
-/** The same for a plan that nobody has changed: it gives way to one that was stored meanwhile. */
-export async function storeSuggestedPlan(
-  sessionId: string,
-  plan: LessonPlan,
-  seat: Seat | null,
-  isLaptop = true,
-): Promise<ClassSession | null> {
-  const teachers = isLaptop ? await getStore().listTeachersForLogin() : [];
-  return updateSession(sessionId, stored =>
-    stored.club_plan ? stored : withAdultsOfHere(withPlan(stored, plan, seat), teachers),
-  );
-}
-
 function withPlan(stored: ClassSession, plan: LessonPlan, seat: Seat | null): ClassSession {
   const now = getStore().nowIso();
   // Moved along with the plan, it would pass for a run of today.

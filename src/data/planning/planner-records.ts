@@ -8,9 +8,7 @@ import {
 } from '../../rules/assessment/skill/review-sounds.ts';
 import { plansInForce } from '../../rules/club/children/plans-in-force.ts';
 import { classesOnItsDay } from '../../rules/club/classes/default-teams.ts';
-import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
 import { notesInSessions } from '../../rules/club/sessions/notes-in-sessions.ts';
-import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -34,8 +32,6 @@ export interface PlannerRecords {
   /** In the classes that they have on the day of the session. */
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
-  /** Set on a day that not all children have. */
-  readonly visitors?: ClubChildren['visitors'];
   /** Null when it could not be read. */
   readonly device: DeviceFacts | null;
   /** Null when they could not be read: that is not a day without adults. */
@@ -76,7 +72,7 @@ export async function loadPlannerRecords(
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
   const [staffMode, hasOpenRound] = await Promise.all([
     loadStaffMode(session ?? null, sessions),
-    session ? isRoundOpen(session, { students, sessions }) : false,
+    session ? isRoundOpen(session, { students }) : false,
   ]);
   const notesBefore = { nextStepPlans: before.nextStepPlans, observations: before.observations };
   const adapt = session
@@ -86,7 +82,8 @@ export async function loadPlannerRecords(
     : notesBefore;
   const club = classesOnItsDay({ students, teams }, session, localDate());
   const known = {
-    ...clubExpectedOn({ sessions, ...club }, session),
+    sessions,
+    ...club,
     device,
     teachers: device?.teachers ?? null,
     staffMode,

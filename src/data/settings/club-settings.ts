@@ -16,7 +16,6 @@ import {
 import { stampSettings } from '../../rules/sync/merge/settings-stamps.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { followTaughtDays } from '../club/run-writes.ts';
 
 export type ClubSettingsProblems = Partial<Record<keyof ClubConfig | 'name', string>>;
 
@@ -30,18 +29,15 @@ export async function saveClubSettings(
   store: Store = getStore(),
 ): Promise<ClubSettingsProblems> {
   const problems = await courseStartProblem(clubId, change, store);
-  let isCourseMoved = false;
   const club = await changeRecord(store, 'cohorts', clubId, stored => {
     const { name: typedName, config } = change(stored);
     const name = normalizeName(typedName);
     if (name === '') problems.name = 'Enter a name for this club.';
     Object.assign(problems, checkClubConfig(config));
     if (Object.keys(problems).length > 0) return stored;
-    isCourseMoved = seasonStartWeek(config) !== seasonStartWeek(stored.config);
     return stampSettings(broughtUpToDate(stored), { ...stored, name, config }, store.nowIso());
   });
   if (!club) throw new Error('This club is no longer on this device.');
-  if (isCourseMoved) await followTaughtDays(clubId, {}, store);
   return problems;
 }
 

@@ -1,9 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import {
-  lessonOfClassOnDay,
-  withSessionLessons,
-} from '../../rules/club/classes/session-lessons.ts';
+import { lessonOfClassOnDay, withComingLessons } from '../../rules/club/classes/session-lessons.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -92,93 +90,36 @@ test('a start date that is saved as it was does not undo the correction of anoth
   expect((await clubOf(laptop)).start_date).toBe('2026-01-26');
 });
 
-test('a planned session follows the new weeks, but for the lesson that an adult picked', async () => {
+const cls = classOfTeam(aClass());
+const planned = { club_plan: planFromPreset('club_standard_120', null) };
+
+test('a planned session follows the new weeks, there and back', async () => {
   vi.setSystemTime('2026-01-28T10:00:00');
-  const made = sessionOfWeek(4);
-  const team = aClass();
-  const classes = planClasses([team]);
-  const facts = { config: aClub().config, sessions: [made] };
-  const preset = planFromPreset('club_standard_120', null);
-  const club_plan = withSessionLessons(preset, facts, classes, made);
-  const key = 'station_split-1@class-1';
-  expect(club_plan.lessons?.[key]?.lesson).toBe('L04');
-
-  const planned = { ...made, club_plan };
-  const store = await deviceWith({ class_sessions: [planned], teams: [team] });
-  await correctStartDate('club-1', '2026-01-31', store);
-  const followed = (await store.classSessions.get(made.class_session_id))!;
-  expect(followed).toMatchObject({ week_number: 1, mode: 'WEEK1_BASELINE' });
-  expect(followed.club_plan?.lessons?.[key]?.lesson).toBe('L01');
-
-  await correctStartDate('club-1', '2026-01-05', store);
-  const back = (await store.classSessions.get(made.class_session_id))!;
-  expect(back).toMatchObject({ week_number: 4, mode: 'ROUTINE' });
-  expect(back.club_plan?.lessons).toEqual(club_plan.lessons);
-});
-
-test.each([
-  ['a week', '2025-12-29'],
-  ['a month', '2025-12-08'],
-  ['half a year', '2025-07-07'],
-])('after the first day, a start date %s earlier skips no lesson and no story', async (_, date) => {
-  vi.setSystemTime('2026-01-12T10:00:00');
-  const made = sessionOfWeek(1, { 'child-1': 'P' }, { mode: 'WEEK1_BASELINE' });
-  const ended_at = '2026-01-10T12:00:00.000Z';
-  const firstDay = { ...made, ended_at, club_plan: planFromPreset('week1_baseline', null) };
-  const next = sessionOfWeek(2);
-  const team = aClass();
-  const facts = { config: aClub().config, sessions: [firstDay, next] };
-  const preset = planFromPreset('club_standard_120', null);
-  const club_plan = withSessionLessons(preset, facts, planClasses([team]), next);
-  const planned = { ...next, club_plan };
-  const laptop = await deviceWith({ class_sessions: [firstDay, planned], teams: [team] });
-  const phone = await deviceWith({ class_sessions: [made], teams: [team] });
-  // The phone has not heard that the day has ended, and its name counts as the later change.
-  await updateSession('w1', stored => ({ ...stored, session_name: 'Welcome' }), phone);
-
-  expect(await correctStartDate('club-1', date, laptop)).toBeNull();
-  await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
-  await merge(phone, await buildBundle(await clubOf(laptop), 'ROSTER', null, laptop));
-  for (const device of [laptop, phone]) {
-    const sessions = await device.classSessions.list();
-    const [held, coming] = ['w1', 'w2'].map(
-      id => sessions.find(({ class_session_id }) => class_session_id === id)!,
-    );
-    expect(held!.session_name).toBe('Welcome');
-    expect(coming!.week_number).toBeGreaterThan(2);
-    expect(coming!.club_plan?.lessons).toEqual(club_plan.lessons);
-    const cls = { key: team.team_id, level: team.level };
-    const unplanned = { ...coming!, club_plan: undefined };
-    const taught = [held!, unplanned].map(day =>
-      lessonOfClassOnDay({ ...facts, sessions }, cls, day),
-    );
-    expect(taught).toEqual(['L01', 'L02'].map(lesson => ({ pack: 'SEASON_A', lesson })));
-  }
+  const store = await deviceWith({ class_sessions: [sessionOfWeek(4, {}, planned)] });
+  const afterStartOn = async (date: string) => {
+    await correctStartDate('club-1', date, store);
+    const session = (await store.classSessions.get('w4'))!;
+    const facts = { config: aClub().config, sessions: [session] };
+    return [session.week_number, session.mode, lessonOfClassOnDay(facts, cls, session)?.lesson];
+  };
+  expect(await afterStartOn('2026-01-31')).toEqual([1, 'WEEK1_BASELINE', 'L01']);
+  expect(await afterStartOn('2026-01-05')).toEqual([4, 'ROUTINE', 'L04']);
 });
 
 test('planned sessions follow the week in which the course starts, there and back', async () => {
   vi.setSystemTime('2026-01-12T10:00:00');
-  const sessions = [2, 3, 4].map(week => sessionOfWeek(week));
-  const store = await deviceWith({ class_sessions: sessions, teams: [aClass()] });
-  const classes = planClasses([aClass()]);
-  const preset = planFromPreset('club_standard_120', 'L02');
-  for (const session of sessions) {
-    const club_plan = withSessionLessons(
-      preset,
-      { config: aClub().config, sessions },
-      classes,
-      session,
-    );
-    await updateSession(session.class_session_id, stored => ({ ...stored, club_plan }), store);
-  }
+  const sessions = [2, 3, 4].map(week => sessionOfWeek(week, {}, planned));
+  const store = await deviceWith({ class_sessions: sessions });
   const lessonsFrom = async (club_season_start_week: number) => {
     const change = ({ name, config }: Cohort) => ({
       name,
       config: { ...config, club_season_start_week },
     });
     expect(await saveClubSettings('club-1', change, store)).toEqual({});
-    const stored = await Promise.all(['w2', 'w3', 'w4'].map(id => store.classSessions.get(id)));
-    return stored.map(held => held?.club_plan?.lessons?.['station_split-1@class-1']?.lesson);
+    const { config } = await clubOf(store);
+    const stored = { config, sessions: await store.classSessions.list() };
+    const facts = withComingLessons(stored, planClasses([aClass()]), '2026-01-12');
+    return sessions.map(session => lessonOfClassOnDay(facts, cls, session)?.lesson);
   };
   expect(await lessonsFrom(3)).toEqual([undefined, 'L01', 'L02']);
   expect(await lessonsFrom(1)).toEqual(['L02', 'L03', 'L04']);

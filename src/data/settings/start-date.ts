@@ -1,7 +1,4 @@
-import { localDate } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
-import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
-import { withNextLessons } from '../../rules/club/run/taught-lessons.ts';
 import { startDateProblem } from '../../rules/club/sessions/start-date.ts';
 import { weekOneMonday } from '../../rules/model/club-config.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
@@ -39,27 +36,12 @@ export async function correctStartDate(
   return null;
 }
 
-/** The club from its new week 1 on. Only the plans count as changed; all else every device works out by itself. */
+/** The club from its new week 1 on. Every device counts the weeks again by itself: they need no new stamps. */
 export function withStartDate(stored: StateOfClub, date: string, now: string): SettledMerge {
   const start_date_at = nextStamp(now, stored.cohort.start_date_at);
   const cohort = { ...stored.cohort, start_date: weekOneMonday(date), start_date_at };
-  const recounted = { ...stored, ...recountWeeks(stored, cohort), cohort };
-  const freshIds = new Set([cohort.cohort_id]);
-  const facts = {
-    config: cohort.config,
-    classes: planClassesOf(stored),
-    today: localDate(new Date(now)),
-    now: new Date(now),
+  return {
+    state: { ...stored, ...recountWeeks(stored, cohort), cohort },
+    freshIds: new Set([cohort.cohort_id]),
   };
-  let sessions = recounted.class_sessions;
-  // In order: each plan goes on after the one before.
-  const inOrder = [...sessions].sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
-  for (const session of inOrder) {
-    const moved = withNextLessons(session, { ...facts, sessions });
-    if (moved === session) continue;
-    const lessons_moved_at = nextStamp(now, session.lessons_moved_at);
-    sessions = sessions.map(other => (other === session ? { ...moved, lessons_moved_at } : other));
-    freshIds.add(session.class_session_id);
-  }
-  return { state: { ...recounted, class_sessions: sessions }, freshIds };
 }

@@ -1,7 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { withoutPhonesPlans } from '../../rules/club/sessions/phones-plan.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import {
@@ -42,8 +41,7 @@ export async function buildBundle(
 ): Promise<SyncBundle> {
   const meta = { from_device: await store.deviceId(), created_at: store.nowIso() };
   const stored = await readForKind(club, kind, meta.created_at, store);
-  const sessions = stored.class_sessions.map(withoutLookAhead);
-  const class_sessions = withoutPhonesPlans(sessions, localDate());
+  const class_sessions = stored.class_sessions.map(withoutLookAhead);
   const state = { ...stored, cohort: club, class_sessions };
   switch (kind) {
     case 'ROSTER':
@@ -83,7 +81,7 @@ async function readForKind(
   const read = lists.filter(list => !RESULT_LISTS.includes(list));
   const state = await readStoredState(cohort_id, read, store);
   const ids = state.students.flatMap(child => child.removed_results ?? []);
-  const removedFrom = firstDayOfRemoved(state, created_at);
+  const removedFrom = firstDayOfRemoved(created_at);
   const from = weekNumberOf(removedFrom, start_date);
   const today = localDate(new Date(created_at));
   const [stopped, students, quiz_attempts, notes, asking, ofSounds, results, checks] =

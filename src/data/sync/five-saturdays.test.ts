@@ -13,18 +13,21 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { lessonNumber } from '../../rules/model/lesson-ids.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { Store } from '../../store/store.ts';
-import { aClass, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { pickFrom } from '../../testing/sync/random-edits.ts';
 import { merge } from '../../testing/sync/stored-club.ts';
 import { deleteSession } from '../club/delete-session.ts';
-import { followTaughtDays, updatePlan, updateRun } from '../club/run-writes.ts';
+import { updatePlan, updateRun } from '../club/run-writes.ts';
+import { saveAttendance } from '../club/save-attendance.ts';
 import { createSession, finishSession } from '../club/sessions.ts';
+import { settlePlans } from '../club/taught-lessons.ts';
 import { buildBundle } from './bundles.ts';
 
 const WEEKS = [2, 3, 4, 5, 6];
 const PRESET = planFromPreset('club_standard_120', null);
+const ADA = aChild({ student_id: 'ada' });
 const MINUTE = 60_000;
 const DAY = 1440 * MINUTE;
 
@@ -65,10 +68,8 @@ test.each([
     };
     const send = async (kind: BundleKind, from: Device, to: Device) => {
       const bundle = await buildBundle(aClub(), kind, null, on(from));
-      const before = await to.store.classSessions.list();
       await merge(on(to), bundle, undefined, to === laptop);
-      const change = { before, sent_at: bundle.created_at };
-      if (to === laptop) await followTaughtDays('club-1', change, to.store);
+      await settlePlans('club-1', to.store);
     };
     const sync = async (phone: Device) => {
       await send('RESULTS_SUMMARY', phone, laptop);
@@ -79,6 +80,8 @@ test.each([
       const [isShown, ender] = [random() < 0.7, pickFrom(devices, random)!];
       if (!isShown && ender !== laptop) await sync(ender);
       const store = on(laptop);
+      const known = { sessions: await store.classSessions.list(), students: [ADA] };
+      await saveAttendance(id, marks({ ada: 'P' }), known, store);
       const timeline_run = startPlanRunAtSegment(PRESET, null, store.nowIso(), null);
       if (isShown) await updateRun(id, session => ({ ...session, timeline_run }), store);
       const sessions = await store.classSessions.list();
@@ -96,7 +99,7 @@ test.each([
       if (device !== laptop) await sync(device);
     };
 
-    await on(laptop).classSessions.putMany(WEEKS.map(week => sessionOfWeek(week, { ada: 'P' })));
+    await on(laptop).classSessions.putMany(WEEKS.map(week => sessionOfWeek(week)));
     for (const phone of phones) await send('ROSTER', laptop, phone);
     for (const week of WEEKS) {
       const saturday = dayNumberOf(saturdayOf(week));
@@ -131,6 +134,7 @@ async function aDevice() {
   const device = await memoryStore();
   await device.store.cohorts.put(aClub(), { keepStamp: true });
   await device.store.teams.put(aClass(), { keepStamp: true });
+  await device.store.students.put(ADA, { keepStamp: true });
   return device;
 }
 

@@ -1862,7 +1862,6 @@ test('a mark put right two weeks later reaches a phone that has the session, and
   const corrected = await phone.classSessions.get('2026-01-17');
   expect(corrected?.attendance_records.map(({ status }) => status)).toEqual(['P', 'A']);
   expect(corrected?.ended_at).toBeTruthy();
-  expect(await newPhone.classSessions.get('2026-01-17')).toBeUndefined();
 });
 
 test('a phone that got its list during check-in and missed the next Saturday learns how that day went', async () => {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate, localDateOf, nowIso } from '../../base/dates.ts';
+import { localDate, localDateOf, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { saveClass } from '../../data/club/store-classes.ts';
 import { updateStudent } from '../../data/club/students.ts';
@@ -26,7 +26,6 @@ import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
-import { heldOn } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
@@ -755,42 +754,6 @@ test('a Sync says when the laptop’s list lacks today’s check-in, or has only
   expect(await answerTo({ ...today, attendance_records: justNow })).toContain(
     'Check-in was still going on: tap Sync again when it is done.',
   );
-});
-
-test('a Sync says when the laptop’s list was made before it heard of a day that only this phone held', async () => {
-  const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
-  const [heard, unheard] = [heldOn(daysAgo(7), 'a'), heldOn(daysAgo(6), 'a')];
-  const answerTo = async (...class_sessions: ClassSession[]) => {
-    const list = { ...aBundle({ class_sessions }, 'ROSTER'), created_at: nowIso() };
-    const file = await encryptBundleFile(list, session.cohort!.transfer_secret);
-    return wifiJob(session.cohort!, () => {}).onList(await packTextOf(file));
-  };
-  await getStore().classSessions.put(unheard);
-  await open('/teacher/sync');
-  const toWait = `before this phone’s session of ${formatSessionDate(unheard.session_date)} was merged`;
-  // On the page of the check-in the laptop merges nothing, however often the phone syncs.
-  expect(await answerTo(heard)).toContain(`${toWait}. Open the Dashboard on the laptop`);
-  expect(await answerTo(heard, unheard)).not.toContain('tap Sync again');
-  // The laptop was there, and the classes go on from its own session of that day.
-  const ofLaptop = { ...unheard, class_session_id: 'laptop', on_laptop: true } as const;
-  expect(await answerTo(heard, ofLaptop)).not.toContain('tap Sync again');
-});
-
-test('a phone that has checked in all children of the weekday is not sent for the laptop’s check-in', async () => {
-  const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
-  const students = [...'abcdwxyz'].map(student_id =>
-    aChild({ student_id, learner_code: `ZLM-${student_id}` }),
-  );
-  const past = [heldOn(daysAgo(14), 'abcd'), heldOn(daysAgo(12), 'wxyz')];
-  const last = [heldOn(daysAgo(7), 'abcd'), heldOn(daysAgo(5), 'wxyz')];
-  const today = heldOn(localDate());
-  const class_sessions = [...past, ...last, today];
-  const list = { ...aBundle({ students, class_sessions }, 'ROSTER'), created_at: nowIso() };
-  const file = await encryptBundleFile(list, session.cohort!.transfer_secret);
-  await getStore().classSessions.put(heldOn(localDate(), 'abcd'));
-  await open('/teacher/sync');
-  const answer = await wifiJob(session.cohort!, () => {}).onList(await packTextOf(file));
-  expect(answer).not.toMatch(/check-in/i);
 });
 
 test('a class and settings changed on this phone are named, as a Sync leaves them here', async () => {

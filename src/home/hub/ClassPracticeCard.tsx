@@ -1,11 +1,8 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import { childrenText, listText } from '../../base/figure-text.ts';
+import { childrenText } from '../../base/figure-text.ts';
 import { qrLinkImageUrl } from '../../base/qr-picture.ts';
 import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
-import type { Student } from '../../rules/model/student.ts';
-import { LinkButton } from '../../shell/routing/LinkButton.tsx';
-import { href } from '../../shell/routing/router.ts';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -27,7 +24,6 @@ interface SendingProps {
 
 interface ClassPracticeCardProps extends SendingProps {
   row: PracticeRow;
-  nameOf: (child: Student) => string;
   /** Parents look at the page, to scan a code of any class. */
   isShownToParents: boolean;
   voiceCopy: Signal<VoiceCopy | null>;
@@ -35,12 +31,11 @@ interface ClassPracticeCardProps extends SendingProps {
 
 export function ClassPracticeCard({
   row,
-  nameOf,
   isShownToParents,
   voiceCopy,
   ...sendingProps
 }: ClassPracticeCardProps) {
-  const { team, memberCount, newcomers, practice, isTooEarly } = row;
+  const { team, memberCount, practice, isTooEarly } = row;
   // The place stays, so that no button moves under the finger.
   const forAdults = isShownToParents ? styles.covered : undefined;
   // The logo still tells which class it is.
@@ -67,48 +62,6 @@ export function ClassPracticeCard({
             <Sending {...practice.sending} {...sendingProps} teamName={team.name} />
           ) : (
             <NoLink />
-          )}
-          {newcomers.length > 0 && !sendingProps.isLocal && (
-            <p data-testid="hp-newcomers" class={forAdults}>
-              New in this class: {listText(newcomers.map(nameOf))}. Put their families into this
-              class’s WhatsApp group.
-            </p>
-          )}
-          {!practice.paper && (
-            <p class="muted" data-testid="hp-no-paper">
-              {!sendingProps.isLocal && 'No phone? '}Nothing to print for this lesson: the children
-              read last week’s card again.
-            </p>
-          )}
-          {/* Also beside a link that works: some families have no phone. */}
-          {practice.paper && (
-            <div class="row">
-              {!sendingProps.isLocal && <span class="muted">No phone?</span>}
-              <LinkButton
-                icon="print"
-                href={href(practice.paper.path, practice.paper.query)}
-                data-testid="hp-paper"
-              >
-                Print the {practice.paper.name}
-              </LinkButton>
-              {practice.withCard.map(({ name, query }) => (
-                <LinkButton
-                  key={name}
-                  icon="print"
-                  href={href('/print/club-cards', query)}
-                  data-testid="hp-paper"
-                >
-                  {name}
-                </LinkButton>
-              ))}
-              {/* The card sends a pair that is stuck to the teacher. */}
-              {practice.paper.name === 'card' && (
-                <small class="muted small">
-                  Tell the family: do the card with the child. Stuck (red cap)? Help, or ask at the
-                  next club day.
-                </small>
-              )}
-            </div>
           )}
           {practice.voice.length > 0 && (
             <VoiceNotes

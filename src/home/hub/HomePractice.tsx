@@ -5,16 +5,8 @@ import { childrenText } from '../../base/figure-text.ts';
 import { sum } from '../../base/sum.ts';
 import { type HubRecords, loadHubRecords } from '../../data/home/hub-records.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
-import {
-  type ClubWeek,
-  isSent,
-  readSentMarks,
-  sentMarksText,
-} from '../../rules/home/hub/sent-marks.ts';
-import { namesAmong } from '../../rules/model/child-names.ts';
+import { type ClubWeek, markSent, readSentMarks } from '../../rules/home/hub/sent-marks.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
-import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { isMentor } from '../../rules/model/tiers.ts';
 import {
   appLinkBase,
@@ -23,7 +15,6 @@ import {
   isTouchDevice,
   OFFLINE_COPY_SIZE,
 } from '../../shell/device.ts';
-import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { preference } from '../../shell/preference.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -36,10 +27,9 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { ClassPracticeCard } from './ClassPracticeCard.tsx';
-import { hubWeek, nextToPrint, practiceRows } from './class-rows.ts';
+import { hubWeek, practiceRows } from './class-rows.ts';
 import styles from './HomePractice.module.css';
 import type { VoiceCopy } from './VoiceNotes.tsx';
-import { WhetherToSend } from './WhetherToSend.tsx';
 
 const TITLE = 'Home Practice';
 const storedMarks = preference('qv-home-sent', text => text);
@@ -95,21 +85,14 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const week = hubWeek(club, records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
-  const toPrint = useMemo(() => {
-    const papers = nextToPrint(club, records, rows, today);
-    // The other device has the next session, or will.
-    return papers?.next || !followsAnotherDevice(deviceInClub(club, records)) ? papers : null;
-  }, [rows]);
-  const nameOf = useMemo(() => namesAmong(records.students), [records]);
   const isLocal = isPrivateOrigin(base);
-  const monday = mondayOfWeek(week, club.start_date);
-  const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week, monday });
+  const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week });
   const qrClass = useSignal<string | null>(null);
   const voiceCopy = useSignal<VoiceCopy | null>(null);
   const withChildren = rows.filter(row => row.memberCount > 0);
   // New classes are there before their children.
   const toSend = withChildren.length > 0 ? withChildren : rows;
-  const sentCount = toSend.filter(row => isSent(sent, row.team.team_id, row.practice?.code)).length;
+  const sentCount = toSend.filter(({ team }) => sent.includes(team.team_id)).length;
   const withoutClass = records.students.filter(
     child => child.active && !isMentor(child) && !teamOfStudent(child, records.teams),
   );
@@ -137,39 +120,23 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
           </>
         }
       />
-      <WhetherToSend club={club} records={records} today={today} />
       {isLocal && (
-        <Alert tone="careful" title="These links open on this device only." data-testid="hp-local">
-          This copy of the app has no internet address, so a family’s phone can’t reach it. Is the
-          app on your own phone? Send it the children’s list, then send the links from Home Practice
-          there. If not, give the children paper to take home
-          {toPrint ? (
-            <>
-              . <NextPapers {...toPrint} />
-            </>
-          ) : (
-            ': what to print, or to copy by hand from the screen, stands below each class.'
-          )}
+        <Alert tone="careful" data-testid="hp-local">
+          Families can’t open these links: this copy has no internet address. Give the children the
+          little books on paper.
         </Alert>
-      )}
-      {!isLocal && toPrint && (
-        <p class="muted" data-testid="hp-next-papers">
-          Families without a phone get paper at the club. <NextPapers {...toPrint} />
-        </p>
       )}
       <div class={styles.classes}>
         {rows.map(row => {
           const id = row.team.team_id;
-          const code = row.practice?.code;
           return (
             <ClassPracticeCard
               key={id}
               row={row}
-              nameOf={nameOf}
               isShownToParents={!isLocal && qrClass.value !== null}
               isLocal={isLocal}
-              isSent={isSent(sent, id, code)}
-              onSent={() => noteSent(id, code)}
+              isSent={sent.includes(id)}
+              onSent={() => noteSent(id)}
               isQrOpen={qrClass.value === id}
               onQr={() => {
                 qrClass.value = qrClass.value === id ? null : id;
@@ -191,38 +158,17 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   );
 }
 
-function NextPapers({ shown, next }: NonNullable<ReturnType<typeof nextToPrint>>) {
-  return (
-    <>
-      {next ? (
-        <>
-          For {formatSessionDate(next.session_date)}, print it from{' '}
-          <Link href={href('/schedule', { session: next.class_session_id, open: 'papers' })}>
-            that day’s plan
-          </Link>
-        </>
-      ) : (
-        <>
-          For the next club day, first <Link href={href('/sessions/new')}>create its session</Link>,
-          then print it from the plan
-        </>
-      )}
-      . The papers below are those of {formatSessionDate(shown.session_date)}.
-    </>
-  );
-}
-
 function useSentMarks(clubWeek: ClubWeek) {
   const stored = () => readSentMarks(storedMarks.read(), clubWeek);
-  const sent = useMemo(() => signal(stored()), [clubWeek.cohort_id, clubWeek.monday]);
+  const sent = useMemo(() => signal(stored()), [clubWeek.cohort_id, clubWeek.week]);
   // Another window may have marked a class since this one read the marks.
-  const newest = () => new Map([...sent.peek(), ...stored()]);
+  const newest = () => [...new Set([...sent.peek(), ...stored()])];
   useOnReturn(() => {
     sent.value = newest();
   });
-  function noteSent(teamId: string, lesson = ''): void {
-    sent.value = newest().set(teamId, lesson);
-    storedMarks.write(sentMarksText(clubWeek, sent.value));
+  function noteSent(teamId: string): void {
+    sent.value = markSent(newest(), teamId);
+    storedMarks.write(JSON.stringify({ ...clubWeek, teams: sent.value }));
   }
   return { sent: sent.value, noteSent };
 }

@@ -128,7 +128,12 @@ test('nothing is stored until the first change; then every edit is, and the chec
 
   const { club_plan, scheduled_assessment_queue } = await stored();
   expect(club_plan!.blocks.map(block => block.duration_min)).toEqual([6, 28, 27, 30, 12, 18]);
-  expect(club_plan!.lessons!['station_split-2@class-1']!.lesson).toBe('L09');
+  // What nobody picked still follows the sessions before.
+  const picked = { pack: 'SEASON_A', lesson: 'L09' };
+  expect(club_plan!.lessons).toEqual({
+    'station_split-1@class-1': picked,
+    'station_split-2@class-1': picked,
+  });
   expect(club_plan!.who).toEqual({ 'class-1:storytelling-1': 'T2' });
   expect(scheduled_assessment_queue).toEqual(['ada']);
 
@@ -138,16 +143,6 @@ test('nothing is stored until the first change; then every edit is, and the chec
     .element(byId('script-cards'))
     .toHaveAttribute('href', expect.stringContaining('length=120'));
   expect((await stored('w3')).club_plan).toBeUndefined();
-});
-
-test('the ready-made plan can be kept as it is', async () => {
-  await setUp();
-  await open();
-  await says('plan-save-state', 'Ready-made plan for all classes, not saved yet');
-  await button('Keep it').click();
-  await says('plan-save-state', '✓ Saved on this device.');
-  expect((await stored()).club_plan!.lessons!['station_split-2@class-1']!.lesson).toBe('L04');
-  expect(button('Keep it').query()).toBeNull();
 });
 
 test('a plan without tests says that new children need them, and takes them in', async () => {
@@ -200,28 +195,12 @@ test('a club whose first tests fell out is offered their plan on another day', a
   expect((await stored()).club_plan!.preset_id).toBe('week1_baseline');
 });
 
-test('a day of first assessments in a later year says which lesson ends it, until that is hidden', async () => {
+test('a day of first assessments says so, until a preset with lessons is picked', async () => {
   await setUp({ club_plan: planFromPreset('week1_baseline', null) });
-  await getStore().classSessions.put(sessionOfWeek(3));
   await open();
-  await says('plan-assessment-day', 'a short first lesson comes at the end.');
-  await updateSession('w4', now => ({ ...now, week_number: 53 }));
-  window.dispatchEvent(new Event('focus'));
-  await says(
-    'plan-assessment-day',
-    'for each class its next one. Are all in a class beginners now?',
-  );
-  await button('Hide').last().click();
-  await says('plan-assessment-day', 'there is no lesson today.');
-});
-
-test('before the first day on a second weekday, only the check-in can tell which lesson ends it', async () => {
-  await setUp({ club_plan: planFromPreset('week1_baseline', null) });
-  const { session_date: day } = (await getStore().classSessions.get('w4'))!;
-  const session_date = dateOfDay(dayNumberOf(day) - 2);
-  await getStore().classSessions.put(sessionOfWeek(3, { ada: 'P' }, { session_date }));
-  await open();
-  await says('plan-assessment-day', 'lesson 1 if nearly all who come are new');
+  await says('plan-assessment-day', 'To teach the lessons instead, pick Standard (120 minutes)');
+  await byId('plan-template').selectOptions('Standard (120 minutes)');
+  await expect.element(byId('plan-assessment-day')).not.toBeInTheDocument();
 });
 
 test('tests that the club has deleted can be brought back where they are needed', async () => {
@@ -379,64 +358,11 @@ test('a template that is being built outlives its page and another adult’s tur
   await says('plan-total', 'Planned 120 min');
 });
 
-test.each(['Run the session ↗', 'Open on big screen'])(
-  '"%s" stores the suggested plan, with the lesson that the page shows',
-  async name => {
-    vi.spyOn(window, 'open').mockReturnValue(null);
-    await setUp({ session_date: localDate() });
-    await open();
-    await button(name).first().click();
-    await says('plan-save-state', '✓ Saved on this device.');
-    expect((await stored()).club_plan!.lessons!['station_split-2@class-1']!.lesson).toBe('L04');
-  },
-);
-
-test('the suggested plan gives way to one that was stored meanwhile', async () => {
+test('running a session and a done mark store no plan, which would outdate another device’s', async () => {
   vi.spyOn(window, 'open').mockReturnValue(null);
   await setUp({ session_date: localDate() });
   await open();
-  await updateSession('w4', now => ({ ...now, club_plan: aPlan([aBlock('break')]) }));
   await button('Run the session ↗').click();
-  await expect.poll(titles).toEqual(['Break']);
-  expect(await storedBlocks()).toHaveLength(1);
-});
-
-test('a look at a later session stores no plan', async () => {
-  vi.spyOn(window, 'open').mockReturnValue(null);
-  await setUp({ session_date: dateOfDay(dayNumberOf(localDate()) + 7) });
-  await updateSession('w3', now => ({ ...now, session_date: localDate() }));
-  await open();
-  await button('Run the session ↗').click();
-  expect((await stored()).club_plan).toBeUndefined();
-});
-
-test('on a club day an earlier plan leads to today’s, and a later one is prepared in peace', async () => {
-  await setUp({ session_date: dateOfDay(dayNumberOf(localDate()) + 7) });
-  await updateSession('w3', now => ({ ...now, session_date: localDate() }));
-  await getStore().classSessions.put(sessionOfWeek(2));
-  await open();
-  const notice = byId('other-days-session');
-  await expect.element(notice).not.toBeInTheDocument();
-  await goTo('w2');
-  await expect
-    .element(notice)
-    .toHaveTextContent('This page is for the session on Sat 17 Jan 2026.');
-  await notice.getByRole('link', { name: 'Open today’s session' }).click();
-  await expect.poll(() => router.query.get('session')).toBe('w3');
-  await expect.element(notice).not.toBeInTheDocument();
-});
-
-test('an earlier plan that is still open on the next club day is not taken for today’s', async () => {
-  await setUp({ session_date: dateOfDay(dayNumberOf(localDate()) - 7) });
-  await open();
-  const notice = byId('no-session-today');
-  await expect.element(notice).toHaveTextContent(/no session for today yet.*for the session on/);
-  await expect.element(notice.getByRole('link', { name: 'Add today’s session' })).toBeVisible();
-});
-
-test('a done mark stores no plan, which would outdate another device’s', async () => {
-  await setUp({ session_date: localDate() });
-  await open();
   (button('Mark Warm-up done').first().element() as HTMLElement).click();
   await lockAndUnlock();
   const { blocks_done, club_plan, details_at } = await stored();
@@ -803,19 +729,16 @@ test('a template is saved even when the window locks at once', async () => {
   expect(clubTemplates(await storedConfig())).toHaveLength(1);
 });
 
-test.each([
-  ['stays in a template', '', true],
-  ['is left out of one made from a day that was cut short', nowIso(), false],
-])('"No lesson" %s', async (_, ended_at, isKept) => {
+test('"No lesson" stays in a template', async () => {
   const lessons = { 'station_split-1@class-1': null };
   const club_plan = aPlan([aBlock('station_split')], { lesson: 'L04', lessons });
-  await setUp({ session_date: localDate(), club_plan, ...(ended_at && { ended_at }) });
+  await setUp({ club_plan });
   await open();
   await byId('plan-menu').click();
   await byId('template-name').fill('Our Saturday');
   await byId('template-save').click();
   await says('template-saved', '✓ Saved "Our Saturday".');
-  expect(clubTemplates(await storedConfig())[0]!.lessons).toEqual(isKept ? lessons : undefined);
+  expect(clubTemplates(await storedConfig())[0]!.lessons).toEqual(lessons);
 });
 
 test('a template is saved beside what another window changed, used on another day and deleted', async () => {
@@ -953,7 +876,7 @@ test('the plan follows the classes, children and lessons that another window has
   const club_plan = aPlan([aBlock('station_split')], {
     lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L07' } },
   });
-  await classSessions.put(sessionOfWeek(3, {}, { club_plan, ended_at: '2026-01-24T12:00:00Z' }));
+  await classSessions.put(sessionOfWeek(3, { ben: 'P' }, { club_plan }));
   dispatchEvent(new Event('focus'));
   await expect.element(page.getByRole('button', { name: /^Comets/ })).toBeVisible();
   await expect.element(sunrise()).toHaveTextContent('1 child');

@@ -1,4 +1,3 @@
-import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { nextOpenSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
@@ -20,7 +19,6 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { QuickBar } from './frame/QuickBar.tsx';
 import styles from './LessonPlanner.module.css';
-import { ThingsToBring } from './PrintAndBring.tsx';
 import { Planner, SESSION_GONE } from './planner.ts';
 import { ScheduleBuilder } from './ScheduleBuilder.tsx';
 
@@ -40,11 +38,7 @@ function PlannerPage({ club }: { club: Cohort }) {
   const sessions = useRef<readonly ClassSession[]>([]);
   if (records) sessions.current = records.sessions;
 
-  // Where its line stands above the rows, it would move them under a finger if it came later.
-  const hasCode = useSignal(router.query.get('open') !== 'papers');
-  useEffect(() => void ThingsToBring.fetchCode().then(() => (hasCode.value = true)), []);
-
-  const { title, body, canEdit = false } = screenOf(planner, hasCode.value);
+  const { title, body, canEdit = false } = screenOf(planner);
   return (
     <div class={styles.page} data-testid="planner-page">
       <PageHeader title={title} underTabs />
@@ -69,11 +63,10 @@ function usePlanner(club: Cohort, sessionId: string | null): Planner {
   return planner;
 }
 
-function screenOf(planner: Planner, hasCode: boolean) {
+function screenOf(planner: Planner) {
   const plan = planner.plan.value;
   const records = planner.records.value;
-  if (!plan || !records || !hasCode)
-    return { title: 'Plan a lesson', body: <NotLoaded planner={planner} /> };
+  if (!plan || !records) return { title: 'Plan a lesson', body: <NotLoaded planner={planner} /> };
 
   const { sessionId, club } = planner;
   if (sessionId && !planner.day.session) {

@@ -1,36 +1,34 @@
+import { missionCardsOf } from '../../content/seasons/lesson-materials.ts';
 import { loadChecksToPrint } from '../../data/club/urgent-checks.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
-import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
 import {
   papersOfSession,
   skillCardsOfSession,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
-import { withLevelsToCome } from '../../rules/club/classes/levels-to-come.ts';
+import { cardLabel, missionCardKey } from '../../rules/course/cards/mission-cards.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
-import { everySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { planTiming } from '../../rules/course/plan/plan-timing.ts';
 import { isBaselinePlan } from '../../rules/course/plan/session-presets.ts';
+import { lessonCode } from '../../rules/model/lesson-codes.ts';
+import { shortLevelName } from '../../rules/model/levels.ts';
+import type { ClassSummary } from '../../rules/planning/builder/class-summaries.ts';
 import type { PlanDay } from '../../rules/planning/builder/plan-day.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
-import { lazyPart } from '../../ui/lazy-part.tsx';
 import type { Planner } from './planner.ts';
-
-export const ThingsToBring = lazyPart(
-  async () => (await import('./ThingsToBring.tsx')).ThingsToBring,
-);
 
 interface PrintAndBringProps {
   planner: Planner;
   day: PlanDay;
   plan: LessonPlan;
   records: PlannerRecords;
+  summaries: readonly ClassSummary[];
 }
 
-/** What the adults print for the plan and bring. */
-export function PrintAndBring({ planner, day, plan, records }: PrintAndBringProps) {
+/** What the adults print for the plan. */
+export function PrintAndBring({ planner, day, plan, records, summaries }: PrintAndBringProps) {
   const hasGroups = plan.blocks.some(
     block => block.block_type === 'station_split' && block.enabled,
   );
@@ -50,12 +48,22 @@ export function PrintAndBring({ planner, day, plan, records }: PrintAndBringProp
   if (!hasLessons && papers.length === 0 && !skillCards) return null;
   return (
     <div class="row">
-      <LessonCardLinks
-        lessons={hasLessons ? day.lessons : everySlot(null)}
-        plan={plan}
-        club={withLevelsToCome(records, day.session)}
-        papers={papers}
-      />
+      {(hasGroups || papers.length > 0) && (
+        <p class="row" data-testid="children-papers">
+          Print for the children:{' '}
+          {papers.map(({ cards: { name, path } }) => (
+            <LinkButton key={path} size="small" icon="print" href={href(path)}>
+              {name}
+            </LinkButton>
+          ))}
+          {hasGroups &&
+            [...new Map([QUICK_CARDS, ...summaries.flatMap(papersOfClass)])].map(([link, name]) => (
+              <LinkButton key={link} size="small" icon="print" href={link}>
+                {name}
+              </LinkButton>
+            ))}
+        </p>
+      )}
       {papers.length > 0 && (
         <p class="row">
           Print for adults without a device:{' '}
@@ -92,7 +100,23 @@ export function PrintAndBring({ planner, day, plan, records }: PrintAndBringProp
           </LinkButton>
         </p>
       )}
-      {sessionId && <ThingsToBring {...{ sessionId, records, due }} />}
     </div>
   );
+}
+
+const QUICK_CARDS = [href('/print/club-cards', { part: 'sounds' }), 'Quick cards'] as const;
+
+/** The card or the little book of each lesson that the class takes. */
+function papersOfClass({ cls: { level }, kids, lessons }: ClassSummary) {
+  if (kids === 0) return [];
+  return lessons.flatMap(({ pack, lesson }): (readonly [string, string])[] => {
+    if (level === 'B1' || level === 'B2') {
+      const link = href('/print/mini-books', { pack, level, lesson });
+      return [[link, `Little book ${lessonCode(pack, level, lesson)}`]];
+    }
+    return missionCardsOf(pack, level, lesson).map(card => [
+      href('/print/club-cards', { card: missionCardKey(card.track, card.number) }),
+      `Card ${cardLabel(card)} (${shortLevelName(level)})`,
+    ]);
+  });
 }

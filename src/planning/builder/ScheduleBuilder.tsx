@@ -77,17 +77,11 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
 
   // Who plans wants the rows in sight; links for what to print lead to these lists.
   const isForPapers = router.query.get('open') === 'papers';
-  const printAndBring = <PrintAndBring {...{ planner, day, plan, records }} />;
+  const printAndBring = <PrintAndBring {...{ planner, day, plan, records, summaries }} />;
 
   return (
     <div class={styles.page} data-testid="schedule-builder">
-      <ClassBar
-        summaries={summaries}
-        teams={records.teams}
-        hasOtherDays={records.visitors !== undefined}
-        selected={cls}
-        onPick={pickClass}
-      />
+      <ClassBar summaries={summaries} teams={records.teams} selected={cls} onPick={pickClass} />
       {hint}
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices

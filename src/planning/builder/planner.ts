@@ -5,7 +5,6 @@ import { serialQueue } from '../../base/serial-queue.ts';
 import { lessonStoryOf } from '../../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadPlannerRecords, type PlannerRecords } from '../../data/planning/planner-records.ts';
-import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { seasonsInRoundOrder } from '../../rules/course/plan/lessons/round-order.ts';
 import type { StaffModeChange } from '../../rules/course/plan/staff-mode-change.ts';
@@ -90,7 +89,7 @@ export class Planner {
     seasonsInRoundOrder(seasonRegistry, this.plan.value?.blocks ?? []),
   );
   readonly #day = computed(() => {
-    const { sessions = [], teams = [], students = [], visitors } = this.records.value ?? {};
+    const { sessions = [], teams = [], students = [] } = this.records.value ?? {};
     const session = sessions.find(each => each.class_session_id === this.sessionId) ?? null;
     const today = localDate();
     return planDay({
@@ -101,7 +100,6 @@ export class Planner {
       sessions,
       teams,
       students,
-      visitors,
       today,
     });
   });
@@ -215,27 +213,25 @@ export class Planner {
   };
 
   /** Stores the shown plan. */
-  readonly savePlan = (): void => this.#save('storePlan');
-
-  /**
-   * Stores a suggested plan that is run as it is: the big screen then starts with this very plan, and
-   * the classes move on to the next lessons even when it is closed at once.
-   * Only for the session that is due: a look at another one must not fix its lessons.
-   */
-  acceptSuggestedPlan(): void {
-    if (!this.isSuggested) return;
-    const due = nextOpenSession(this.records.value?.sessions ?? [], localDate());
-    if (due?.session_date === this.day.session?.session_date) this.keepSuggestedPlan();
-  }
-
-  /** A ready-made plan that nothing has stored yet: for the dashboard the session is not planned. */
-  get isSuggested(): boolean {
-    const { session } = this.day;
-    return session !== null && !session.club_plan && !session.ended_at;
-  }
-
-  /** Stores the ready-made plan as it is shown. */
-  readonly keepSuggestedPlan = (): void => this.#save('storeSuggestedPlan');
+  readonly savePlan = (): void => {
+    const { sessionId } = this;
+    const plan = this.plan.value;
+    if (!sessionId || !plan) return;
+    const seat = ownSeat();
+    this.#pendingSaves += 1;
+    this.saveState.value = 'saving';
+    void writeInTurn(async () => {
+      const stored = await this.#write(writes =>
+        writes.storePlan(sessionId, plan, seat, !isTouchDevice()),
+      );
+      this.#pendingSaves -= 1;
+      if (stored) this.#source = JSON.stringify(this.#planOfRecords().plan);
+      if (this.#pendingSaves > 0) return;
+      this.saveState.value = stored ? 'saved' : 'failed';
+      if (stored) this.error.value = null;
+      else if (this.#isClosed) this.#reportLostSave();
+    });
+  };
 
   /** The template is stored under a name: the next one starts afresh. */
   templateIsSaved(): void {
@@ -265,29 +261,6 @@ export class Planner {
   close(): void {
     this.#isClosed = true;
     if (this.saveState.peek() === 'failed') this.#reportLostSave();
-  }
-
-  #save(how: 'storePlan' | 'storeSuggestedPlan'): void {
-    const { sessionId } = this;
-    const plan = this.plan.value;
-    if (!sessionId || !plan) return;
-    const seat = ownSeat();
-    this.#pendingSaves += 1;
-    this.saveState.value = 'saving';
-    void writeInTurn(async () => {
-      const stored = await this.#write(writes =>
-        writes[how](sessionId, plan, seat, !isTouchDevice()),
-      );
-      this.#pendingSaves -= 1;
-      if (stored) this.#source = JSON.stringify(this.#planOfRecords().plan);
-      if (this.#pendingSaves > 0) return;
-      this.saveState.value = stored ? 'saved' : 'failed';
-      if (stored) {
-        this.error.value = null;
-        // The suggestion may have given way to another window's plan.
-        if (how === 'storeSuggestedPlan') this.#openPlan();
-      } else if (this.#isClosed) this.#reportLostSave();
-    });
   }
 
   async #storeFolded(session: ClassSession): Promise<ClassSession | null> {

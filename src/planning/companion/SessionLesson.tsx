@@ -11,7 +11,6 @@ import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
 import { activeMentors } from '../../rules/course/buddies/mentors.ts';
 import { lessonRecordFor, unitForWeek } from '../../rules/course/weekly/lesson-units.ts';
 import { teamPhonicsWeek } from '../../rules/course/words/phonics-weeks.ts';
-import { clubExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonicsTeamOf } from '../../rules/model/club-constants.ts';
@@ -107,8 +106,7 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
   // Found once: the children must not change under a finger when the next block begins.
   const ownTeam = useMemo(() => {
     const runningId = block?.block?.instance_id ?? null;
-    const children = clubExpectedOn(data, classSession);
-    const led = day && seatToday && teamLedBy(seatToday, day, runningId, config, children);
+    const led = day && seatToday && teamLedBy(seatToday, day, runningId, config, data);
     return (!onLessonScreen && led) || seatTeam(seat);
   }, []);
   const chip = useSignal<TeamChoice>(ownTeam);
@@ -268,8 +266,7 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
 
 /** Without a number when the levels are at different lessons, or at none. */
 function lessonsTitle(levels: readonly LevelLesson[]): string {
-  const ofDay = levels.filter(({ is_past }) => !is_past);
-  const [number, ...others] = new Set(ofDay.map(({ lesson }) => lessonNumber(lesson)));
+  const [number, ...others] = new Set(levels.map(({ lesson }) => lessonNumber(lesson)));
   return number === undefined || others.length > 0 ? 'Lesson' : `Lesson ${number}`;
 }
 

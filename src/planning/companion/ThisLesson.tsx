@@ -60,7 +60,7 @@ export function ThisLesson(props: ThisLessonProps) {
 }
 
 /** What is new for a level; a lesson without anything new has its aim instead. */
-function LevelLine({ level, pack, lesson, is_past }: LevelLesson) {
+function LevelLine({ level, pack, lesson }: LevelLesson) {
   const { focus, sounds = [], patterns = [], tricky = [] } = lessonOutline(level, lesson);
   const news = [
     ['New sounds', sounds.length > 0 && graphemes(sounds)],
@@ -78,7 +78,6 @@ function LevelLine({ level, pack, lesson, is_past }: LevelLesson) {
   const [first = focus, ...others] = news;
   const named = (
     <>
-      {is_past && 'No lesson this time. The last one: '}
       <Link
         href={href('/curriculum', { lesson, level, season: packLetter(pack) })}
         title="Open the lesson pack"

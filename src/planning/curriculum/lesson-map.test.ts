@@ -9,7 +9,7 @@ import { lessonMap } from './lesson-map.ts';
 test('after a week without a session the lesson now is the one that the class takes next', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L04' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
-  const taught = sessionOfWeek(4, {}, { club_plan, ended_at: `${saturdayOf(4)}T12:00:00.000Z` });
+  const taught = sessionOfWeek(4, { ada: 'P' }, { club_plan });
   const mapOn = (week: number, season = '') =>
     lessonMap({
       club: aClub(),
@@ -30,7 +30,7 @@ test.each([
 ])('%s the map opens on the season that the classes are still in', (_, settings) => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L10' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
-  const taught = sessionOfWeek(10, {}, { club_plan, ended_at: `${saturdayOf(10)}T12:00:00.000Z` });
+  const taught = sessionOfWeek(10, { ada: 'P' }, { club_plan });
   const map = lessonMap({
     club: aClub({ config: { ...aClub().config, ...settings } }),
     sessions: [taught],

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { catchUpWordsFor } from '../../rules/assessment/sounds/catch-up-words.ts';
 import { router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aSession } from '../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -19,7 +19,8 @@ test('the lesson that the session really gives chooses the words, not the calend
   await startClub();
   const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L07' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { schema_version: '1.6.0', lessons });
-  await getStore().classSessions.put(aSession({ week_number: 2, club_plan }));
+  const attendance_records = marks({ 'child-1': 'P' });
+  await getStore().classSessions.put(aSession({ week_number: 2, club_plan, attendance_records }));
   router.query = new URLSearchParams('sounds=b,g&kids=child-1&week=2');
   mount(<PrintCatchUp />);
   // The card is not complete before the records are read.
@@ -36,7 +37,8 @@ test('a group that practises a sound of the season before has words for it', asy
   await startClub();
   const lessons = { 'station_split-1@B1': { pack: 'SEASON_B', lesson: 'L01' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
-  await getStore().classSessions.put(aSession({ week_number: 2, club_plan }));
+  const attendance_records = marks({ 'child-1': 'P' });
+  await getStore().classSessions.put(aSession({ week_number: 2, club_plan, attendance_records }));
   router.query = new URLSearchParams('sounds=i,e&kids=child-1&week=2');
   mount(<PrintCatchUp />);
   const words = catchUpWordsFor(['i', 'e'], ['B1'], 'L03');

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, formatDate, localDate } from '../../base/dates.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, allHere, aSession, marks } from '../../testing/club/club.ts';
+import { aChild } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -56,38 +55,4 @@ test('they carry the club’s new name when another window has changed it', asyn
   await expect.element(page.getByTestId('cert-club')).toHaveValue('Moonlight readers');
   await page.getByTestId('cert-club').clear();
   await expect.element(page.getByTestId('cert-club')).toHaveValue('');
-});
-
-test('whoever prints on the day before the show reads which date to write', async () => {
-  await signInAs('TEACHER');
-  const tomorrow = dateOfDay(dayNumberOf(localDate()) + 1);
-  await getStore().classSessions.put(aSession({ session_date: tomorrow }));
-  mount(<PrintCertificates />);
-  await expect
-    .element(page.getByTestId('cert-date'))
-    .toHaveAccessibleDescription(`For the next session, write ${formatDate(tomorrow)}`);
-  await expect.element(page.getByTestId('cert-date')).toHaveValue(formatDate(localDate()));
-});
-
-test('the show of one weekday has certificates for its own children, and the others can be ticked', async () => {
-  await signInAs('TEACHER');
-  for (const name of ['a', 'b', 'y', 'z']) await addChild(name);
-  const day = (ahead: number, here: string) => {
-    const session_date = dateOfDay(dayNumberOf(localDate()) + ahead);
-    const attendance_records = marks(allHere(here), session_date);
-    const week_number = 3 + Math.floor(ahead / 7);
-    return aSession({
-      class_session_id: `${ahead}`,
-      session_date,
-      week_number,
-      attendance_records,
-    });
-  };
-  await getStore().classSessions.putMany([day(-14, 'ab'), day(-12, 'yz'), day(-7, 'ab')]);
-  await getStore().classSessions.putMany([day(-5, 'yz'), day(0, '')]);
-  mount(<PrintCertificates />);
-  await expect.poll(names).toEqual(['a', 'b']);
-  await expect.element(page.getByTestId('cert-day')).toHaveTextContent('another weekday');
-  await page.getByLabelText('z').click();
-  expect(names()).toEqual(['a', 'b', 'z']);
 });

@@ -1,17 +1,13 @@
 import { formatDate, localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
-import { loadClub } from '../../data/load-club.ts';
-import { loadCertificateChildren } from '../../data/print/kit-records.ts';
-import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
+import { loadKitChildren } from '../../data/print/kit-records.ts';
 import { namesakeMark } from '../../rules/model/child-names.ts';
-import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
   buildCertificates,
   certificateSheets,
   MAX_BLANK_CERTIFICATES,
 } from '../../rules/print/certificates.ts';
-import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { session } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -27,40 +23,21 @@ import { CertificateSheet } from './CertificateSheet.tsx';
 
 export function PrintCertificates() {
   const { cohort } = session;
-  const records = useRecords(
-    async () => loadCertificateChildren(cohort, await loadIsFollowing()),
-    [cohort?.cohort_id],
-  );
-  const days = useRecords(
-    async () => cohort && loadClub(cohort.cohort_id, ['classSessions']),
-    [cohort?.cohort_id],
-  );
+  const records = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
   // Null until somebody types: another window may rename the club while this page is open.
   const typedClub = useKeptSignal<string | null>('club', null);
   const clubName = typedClub.value ?? cohort?.name ?? '';
   // Null is today, also after a lock that lasted a week.
   const typedDate = useKeptSignal<string | null>('date', null);
-  const today = localDate();
-  const date = typedDate.value ?? formatDate(today);
-  // Most are printed the day before the show.
-  const next = nextOpenSession(days.value?.classSessions ?? [], today);
-  const isAhead = next !== null && next.session_date > today;
+  const date = typedDate.value ?? formatDate(localDate());
   const blankCount = useKeptSignal<number | null>('blanks', 0);
-  // Holds who is not ticked, so that the read after the print dialog resets no tick. Null until somebody ticks.
-  const leftOut = useKeptSignal<ReadonlySet<string> | null>('left out', null);
+  // Holds who is not ticked, so that the read after the print dialog resets no tick.
+  const leftOut = useKeptSignal<ReadonlySet<string>>('left out', new Set());
 
-  const isLoading =
-    (!records.value && !records.failure) || (days.value === undefined && !days.failure);
+  const isLoading = !records.value && !records.failure;
   const everyone = records.failure ? [] : (records.value ?? []);
   const roster = everyone.filter(child => child.active);
-  // A club may have other children on each weekday, and each its own show.
-  const expected = next
-    ? childrenExpectedOn(next, everyone, days.value?.classSessions ?? [])
-    : everyone;
-  const ofOtherDays = new Set(idsOf(expected.filter(child => !child.active)));
-  const isOfOtherDay = (child: Student) => ofOtherDays.has(child.student_id);
-  const left = leftOut.value ?? ofOtherDays;
-  const children = roster.filter(child => !left.has(child.student_id));
+  const children = roster.filter(child => !leftOut.value.has(child.student_id));
   const certificates = buildCertificates({
     children,
     everyone,
@@ -90,12 +67,6 @@ export function PrintCertificates() {
           Is a child new to the club or its class, or can’t yet do what its certificate says? Take
           away the tick and write the name on a blank one: that fits every child.
         </p>
-        {next && !leftOut.value && roster.some(isOfOtherDay) && (
-          <p data-testid="cert-day">
-            The ticks are for the children of {formatDate(next.session_date)}. The others come on
-            another weekday.
-          </p>
-        )}
         <TickBoxes
           legend="Who gets a certificate"
           options={roster.map(child => ({
@@ -130,7 +101,6 @@ export function PrintCertificates() {
           />
           <TextField
             label="Date"
-            hint={isAhead && `For the next session, write ${formatDate(next.session_date)}`}
             value={date}
             maxLength={30}
             igbo={false}

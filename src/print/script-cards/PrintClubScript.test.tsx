@@ -3,8 +3,6 @@ import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
-import { loadDaysAfterLeftovers, notePrintedCards } from '../../data/club/lessons-on-paper.ts';
-import { followTaughtDays } from '../../data/club/run-writes.ts';
 import { loadChecksToPrint } from '../../data/club/urgent-checks.ts';
 import { setBlockComment } from '../../rules/course/plan/plan-edits.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
@@ -80,53 +78,6 @@ test('the cards follow the linked session, and the template where there is no su
   await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
 });
 
-test('the cards tell what goes home and which papers stay, for the session’s own lesson only', async () => {
-  await signInAs('TEACHER');
-  const club_plan = aPlan(presetBlocks('club_standard_120'));
-  await getStore().classSessions.put(aSession({ week_number: 4, club_plan }));
-  await getStore().teams.put(aClass({ level: 'ADV' }));
-  await getStore().students.put(aChild({ team_id: 'class-1', last_assessed_at: '2026-01-10' }));
-  router.query = new URLSearchParams('session=session-1&adult=A3');
-  mount(<PrintClubScript />);
-  const kept = 'Keep in the club for later lessons: story plans and own books (ADV).';
-  await expect.element(page.getByTestId('script-take-home')).toHaveTextContent(kept);
-
-  router.query = new URLSearchParams('session=session-1&adult=A3&lesson=L09');
-  await expect.element(page.getByTestId('script-take-home')).not.toBeInTheDocument();
-});
-
-test('only the card of a session after the next one says whose papers come before it, which is noted as it is printed', async () => {
-  vi.setSystemTime(new Date('2026-01-15T19:00:00'));
-  onTestFinished(() => void vi.useRealTimers());
-  await signInAs('TEACHER');
-  const blocks = [...presetBlocks('club_standard_120'), aBlock('one_to_one_tests')];
-  const club_plan = aPlan(blocks);
-  const later = {
-    class_session_id: 'later',
-    session_date: '2026-01-24',
-    week_number: 3,
-    club_plan,
-  };
-  const sessions = [aSession(), aSession(later)];
-  await getStore().classSessions.putMany(sessions);
-  await followTaughtDays('club-1');
-  await notePrintedCards(aSession(), null);
-  const noted = async () => [...(await loadDaysAfterLeftovers(sessions))];
-  router.query = new URLSearchParams('session=later&adult=A2');
-  mount(<PrintClubScript />);
-  await expect
-    .element(page.getByTestId('script-later-day'))
-    .toHaveTextContent(
-      /Sat 17 Jan 2026.* Leave out whom you have tested since these were printed\.$/,
-    );
-  expect(await noted()).toEqual([]);
-  dispatchEvent(new Event('beforeprint'));
-  await expect.poll(noted).toEqual([later.session_date]);
-  router.query = new URLSearchParams('session=session-1&adult=A2');
-  await expect.element(page.getByTestId('script-owner')).toHaveTextContent('17 Jan 2026');
-  await expect.element(page.getByTestId('script-later-day')).not.toBeInTheDocument();
-});
-
 test('the card of the warm-up has the sounds of approved plans, as the big screen does', async () => {
   await signInAs('TEACHER');
   const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
@@ -168,19 +119,16 @@ test('each adult reads who tests and who has the class, in the order of the sess
   expect(rows[0]!.at(-1)).toMatch(/^173–\d+Class game.* and the others squat.*Game words: F1 sat/);
 });
 
-test.each([
-  { kind: 'tasks', lesson: [], place: 'task-prints' },
-  { kind: 'a lesson', lesson: presetBlocks('club_standard_120'), place: 'script-card' },
-])('a card with $kind names the cards of the 30-second check before a move up', async card => {
+test('a lesson’s card names the cards of the 30-second check before a move up', async () => {
   await signInAs('TEACHER');
-  const club_plan = aPlan([...card.lesson, aBlock('one_to_one_tests')]);
+  const club_plan = aPlan([...presetBlocks('club_standard_120'), aBlock('one_to_one_tests')]);
   await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan }));
   const last_assessed_at = '2026-01-17T10:05:00.000Z';
   await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
   await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
   router.query = new URLSearchParams('session=session-1&adult=A1');
   mount(<PrintClubScript />);
-  await expect.element(page.getByTestId(card.place)).toHaveTextContent('Skill check cards');
+  await expect.element(page.getByTestId('script-card')).toHaveTextContent('Skill check cards');
 });
 
 test.each([
@@ -287,6 +235,7 @@ test.each([
     ]);
     expect(texts('task-help').join('\n')).toMatch(/^First ADV lesson: .*tortoise story/m);
     expect(texts('task-help').join('\n')).not.toMatch(/: $/m);
+    expect(texts('task-bring')[0]).toMatch(/^Bring: placement cards and record sheets/);
     await expect
       .element(page.getByRole('link', { name: 'Cards for the whole lesson' }))
       .toHaveAttribute('href', '#/print/club-script?pack=SEASON_A&lesson=L01');

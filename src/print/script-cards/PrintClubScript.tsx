@@ -1,5 +1,4 @@
 import { useMemo } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
@@ -14,7 +13,6 @@ import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode, packLetter } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { classLines } from '../../rules/print/class-lines.ts';
-import { dayBeforeOnPaper } from '../../rules/print/later-day.ts';
 import { repeatedScreens } from '../../rules/print/repeated-screens.ts';
 import {
   adultsOnOffer,
@@ -30,17 +28,10 @@ import {
   storyIdOfDay,
   storyLessonOfDay,
 } from '../../rules/print/script-day.ts';
-import {
-  sessionPrints,
-  sessionThings,
-  takeHomeText,
-  unknownNumbersText,
-} from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { helpsToTest, isTester, type Tasks, taskHelps } from '../../rules/print/task-helps.ts';
 import { linesOfTests, testsAroundSession } from '../../rules/print/test-lines.ts';
 import { ownLinesOfParts } from '../../rules/screen/club/own-lines.ts';
-import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -56,7 +47,6 @@ import toolbar from '../frame/toolbar.module.css';
 import { useQueryChoice } from '../frame/use-query-choice.ts';
 import { ScriptSheet } from './ScriptSheet.tsx';
 import { TaskSheet } from './TaskSheet.tsx';
-import { usePrintNoted } from './use-print-noted.ts';
 import { useScriptDay } from './use-script-day.ts';
 
 export function PrintClubScript() {
@@ -108,14 +98,7 @@ export function PrintClubScript() {
     ...(partsDay ? planLinesOfParts(partsDay) : []),
     ...(ofDay ? ownLinesOfParts(ofDay, story ?? null) : []),
   ];
-  const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
-  const dayBefore = ofDay && dayBeforeOnPaper(ofDay.session, ofDay.records.sessions, localDate());
-  // Cards of another lesson tell nothing of the day.
-  usePrintNoted(taught && cards.length > 0 && ofDay ? ofDay.session : null, dayBefore ?? null);
   const club = tasks.length > 0 ? ofDay : null;
-  const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue, isPlacementAsked) : [];
-  const things = club ? sessionThings(club, isSkillDue, isPlacementAsked) : [];
-  const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;
   const testLines = tested && ofDay && linesOfTests(tested, ofDay);
   const mayName = session.can('roster.view');
@@ -240,8 +223,6 @@ export function PrintClubScript() {
                     : []),
                   ...(aroundOf(adultsDay, rows, card.adult)?.helps ?? []),
                 ]}
-                takeHome={adultsDay && takeHome}
-                dayBefore={dayBefore?.session_date}
               />
             );
           })}
@@ -254,10 +235,6 @@ export function PrintClubScript() {
                 ...(club ? taskHelps(card, club, isSkillDue, isPlacementAsked) : []),
                 ...(aroundOf(partsDay, card.rows, card.adult)?.helps ?? []),
               ]}
-              prints={prints}
-              things={things}
-              numbers={numbers}
-              takeHome={takeHome}
               planLines={planLines}
               tests={tested ?? []}
               classes={card.tested ? [] : classesOf(partsDay, card.rows, card.adult)}

@@ -1,6 +1,5 @@
 import { RED_ALERT_COLUMNS } from '../../rules/course/lesson/red-alert-lines.ts';
 import { MUST_DO_LABELS, type ScriptRow } from '../../rules/course/run/adult-scripts.ts';
-import { formatSessionDate } from '../../rules/model/session-label.ts';
 import type { ClassLine } from '../../rules/print/class-lines.ts';
 import type { ScriptCard } from '../../rules/print/script-cards.ts';
 import type { PartRow } from '../../rules/print/task-cards.ts';
@@ -20,24 +19,11 @@ interface ScriptSheetProps {
   classes?: readonly ClassLine[];
   /** How the adult tests children without a device. */
   testing?: readonly TaskHelp[];
-  /** What goes home with the children, and which of their papers stay. */
-  takeHome?: string | null;
-  /** The date of the session before it, where papers may be left over from a day that fell out: they come first. */
-  dayBefore?: string | undefined;
 }
 
 /** One adult's page for one lesson. */
 export function ScriptSheet(props: ScriptSheetProps) {
-  const {
-    card,
-    rows = card.rows,
-    planLines = [],
-    owner,
-    classes = [],
-    testing = [],
-    takeHome = null,
-    dayBefore,
-  } = props;
+  const { card, rows = card.rows, planLines = [], owner, classes = [], testing = [] } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -83,7 +69,7 @@ export function ScriptSheet(props: ScriptSheetProps) {
             )}
           </tbody>
         </table>
-        <Foot {...{ card, planLines, classes, testing, takeHome, dayBefore }} />
+        <Foot {...{ card, planLines, classes, testing }} />
       </div>
     </KitSheet>
   );
@@ -169,23 +155,13 @@ function ListNote(props: { label: string; lines: readonly string[]; testid: stri
   );
 }
 
-type FootProps = Required<
-  Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing' | 'takeHome'>
-> &
-  Pick<ScriptSheetProps, 'dayBefore'>;
+type FootProps = Required<Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing'>>;
 
-function Foot({ card, planLines, classes, testing, takeHome, dayBefore }: FootProps) {
+function Foot({ card, planLines, classes, testing }: FootProps) {
   const { review, dictation, tricky, talk, grammar } = card;
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
     <footer class={styles.foot}>
-      {dayBefore && (
-        <p data-testid="script-later-day">
-          <b>These papers come after those of {formatSessionDate(dayBefore)}.</b> Did the club not
-          meet on a day? Use that day’s papers first.
-          {testing.length > 0 && ' Leave out whom you have tested since these were printed.'}
-        </p>
-      )}
       {testing.map(({ name, text }) => (
         <p key={name} data-testid="script-testing">
           <b>{name}:</b> {text}
@@ -195,11 +171,6 @@ function Foot({ card, planLines, classes, testing, takeHome, dayBefore }: FootPr
       {planLines.length > 0 && (
         <p data-testid="script-plan-lines">
           <b>In the plan:</b> {planLines.join(' · ')}
-        </p>
-      )}
-      {takeHome && (
-        <p data-testid="script-take-home">
-          <b>At the end:</b> {takeHome}
         </p>
       )}
       {Object.entries({ review, dictation, tricky, reminder, talk, grammar }).map(

@@ -12,13 +12,6 @@ interface TaskSheetProps {
   card: TaskCard;
   plan: string;
   helps: readonly TaskHelp[];
-  /** What the adults of the session print and bring, all of them together. */
-  prints: readonly string[];
-  things: readonly string[];
-  /** Where nobody can say yet how many of each are needed. */
-  numbers: string | null;
-  /** What goes home with the children, and which of their papers stay. */
-  takeHome: string | null;
   /** What the session's plan says beside the tasks. */
   planLines: readonly string[];
   classes: readonly ClassLine[];
@@ -27,8 +20,7 @@ interface TaskSheetProps {
 }
 
 /** One adult's page for a session without a lesson. */
-export function TaskSheet(props: TaskSheetProps) {
-  const { card, plan, helps, prints, things, numbers, takeHome, planLines, classes, tests } = props;
+export function TaskSheet({ card, plan, helps, planLines, classes, tests }: TaskSheetProps) {
   return (
     <KitSheet
       kind="club-script"
@@ -78,15 +70,11 @@ export function TaskSheet(props: TaskSheetProps) {
         {planLines.length > 0 && (
           <p data-testid="script-plan-lines">In the plan: {planLines.join(' · ')}</p>
         )}
-        {prints.length > 0 && (
-          <p data-testid="task-prints">Print for the session: {prints.join(' · ')}</p>
-        )}
-        {things.length > 0 && (
-          <p data-testid="task-things">Bring for the session: {things.join(' · ')}</p>
-        )}
-        {numbers && <p data-testid="task-numbers">{numbers}</p>}
-        {takeHome && <p data-testid="task-take-home">At the end: {takeHome}</p>}
         <footer class={styles.foot}>
+          <p data-testid="task-bring">
+            Bring: placement cards and record sheets (Form A and Form B in turn), pencils, name
+            tags, bottle caps, a watch that shows seconds.
+          </p>
           <p>
             Minutes are a plan, not a timer. Keep this card off the big screen.
             {classesNote(classes)}

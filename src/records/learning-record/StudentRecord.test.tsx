@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
+import { settlePlans } from '../../data/club/taught-lessons.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadChildRecords } from '../../data/records/child-records.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
@@ -12,6 +13,7 @@ import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/club/two-years.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -45,6 +47,7 @@ test('two years of a child are told: facts, chart, next step and a timeline to f
   await signInAs('TEACHER');
   await getStore().teams.put(aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' }));
   await addChildOfTwoYears(getStore(), localDate());
+  await settlePlans('club-1', getStore());
   const sounds = later<QuizAttempt[]>();
   vi.spyOn(getStore(), 'queryFromWeek').mockReturnValue(sounds.promise);
   await open(LONG_TIME_CHILD, 'NONSENSE');
@@ -191,6 +194,8 @@ test('a child tested just before these 24 weeks is not told to need no work on a
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 5, 27, 12) });
   await signInAs('TEACHER');
   await getStore().students.put(aChild({ current_group: 'UGO_A2' }));
+  await getStore().classSessions.put(sessionOfWeek(12, { 'child-1': 'P' }));
+  await settlePlans('club-1', getStore());
   const answer = (week_number: number) =>
     anAttempt({
       attempt_id: `week-${week_number}`,

@@ -47,17 +47,10 @@ import {
 } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
-import {
-  firstClassesText,
-  lateStartText,
-  needsStartDate,
-  START_DATE_PLACE,
-} from '../club/sessions/start-date.ts';
-import { newestBefore } from '../course/plan/lessons/block-lessons.ts';
+import { lateStartText, needsStartDate, START_DATE_PLACE } from '../club/sessions/start-date.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import { isPresent } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
-import { clubExpectedOn } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -172,10 +165,10 @@ export function placeOfList({ path }: TodoAction): string {
 function planTodo(next: ClassSession, input: TodoInput) {
   const { listFrom, lostBooks = [] } = input;
   const planner = { path: '/schedule', query: { session: next.class_session_id } };
-  // Where the list has a day without a check-in, the to-do of that one asks first.
+  // Where an earlier session is still open, the to-do of that one asks first.
   const lateStart =
     !listFrom &&
-    newestBefore(input.sessions, next.session_date).length === 0 &&
+    sessionsBefore(next, input).length === 0 &&
     lateStartText(next, input.sessions, input.today);
   if (planStatusOf(next) !== 'NOT_PLANNED') {
     // Choosing the adults is enough to store a plan.
@@ -214,7 +207,6 @@ function planTodo(next: ClassSession, input: TodoInput) {
     lessons && `${lessons}.`,
     isEverybodyPlacedEarly(next, input) && PLACED_EARLY,
     lateStart,
-    firstClassesText(next, input.sessions, input.students),
   ];
   return makeTodo('PLAN', {
     title: `Plan ${sessionLabel(next)}`,
@@ -225,17 +217,17 @@ function planTodo(next: ClassSession, input: TodoInput) {
   });
 }
 
-const clubOf = (next: ClassSession, input: TodoInput) =>
-  clubExpectedOn(classesOnDay(input, next), next);
+const sessionsBefore = (next: ClassSession, { sessions }: TodoInput) =>
+  sessions.filter(({ session_date }) => session_date < next.session_date);
 
 const classesOf = (next: ClassSession, input: TodoInput) =>
-  planClassesOf(withLevelsToCome(clubOf(next, input), next));
+  planClassesOf(withLevelsToCome(classesOnDay(input, next), next));
 
 const lessonsOf = (next: ClassSession, input: TodoInput) =>
   lessonsOfTracks(input, classesOf(next, input), next);
 
 function lessonList(next: ClassSession, input: TodoInput): string {
-  const { students, teams } = clubOf(next, input);
+  const { students, teams } = classesOnDay(input, next);
   const expected = withGroupsOfToday(students, teams).filter(child => child.active);
   const taught = new Set(expected.map(lessonTrackOf));
   const lessons = lessonsOf(next, input);
@@ -287,7 +279,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   // The first day has lists of its own, but no time for them where its plan was made for a later week.
   const stored = input.assessmentList ?? (needsTests ? [] : null);
   if (!stored) return null;
-  const coming = expectedChildren(next, students, input.sessions);
+  const coming = expectedChildren(next, students);
   const newComing = neverPlaced(coming);
   const longAgo = placedAgainIn(coming, input, next);
   const big = dueBetweenRounds(coming, input, next.week_number);
@@ -330,7 +322,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   };
   const children = childrenText(assessmentList.length);
   const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
-  const earlier = newestBefore(input.sessions, next.session_date);
+  const earlier = sessionsBefore(next, input);
   const cameBefore = newComing.some(({ student_id }) =>
     earlier.some(day => isPresent(student_id, day)),
   );
@@ -377,8 +369,8 @@ function bigAssessmentTodo(next: ClassSession, input: TodoInput) {
 }
 
 function dueInRound(next: ClassSession, input: TodoInput): number {
-  const { config, students, sessions, placements } = input;
-  const coming = expectedChildren(next, students, sessions);
+  const { config, students, placements } = input;
+  const coming = expectedChildren(next, students);
   return countDueInRound(config, next.week_number, coming, placements);
 }
 
@@ -396,7 +388,7 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const { print, today, config, students } = input;
   // On the day itself it is too late to print.
   if (!print || next.session_date <= today) return null;
-  const { missionCards, catchUpGroups, littleBooks } = print;
+  const { missionCards, catchUpGroups } = print;
   const isBigAssessment = currentWave(config, next.week_number) !== null;
   const papers = papersFor(next, input);
   const isAllPlacement = next.mode === 'WEEK1_BASELINE' && !isBigAssessment && papers.length > 0;
@@ -412,18 +404,15 @@ function printTodo(next: ClassSession, input: TodoInput) {
       : []),
   ];
   const title = `Print for ${sessionLabel(next)}`;
-  // Nobody is placed before the first day: its plan lists the books of every level.
-  const toTakeHome = littleBooks && !isAllPlacement ? ['Little books to take home'] : [];
   const certificates = isShowSession(next, input)
     ? [{ label: 'Certificates', path: '/print/certificates' } as const]
     : [];
-  const forEachChild = [...certificates.map(({ label }) => label), ...toTakeHome];
+  const forEachChild = certificates.map(({ label }) => label);
   const quickCards = hasGroups(next) ? quickCardsToCopy(next, input) : null;
   const toCopy = [
     ...(quickCards ? [quickCards] : []),
     ...(missionCards > 0 ? ['mission cards'] : []),
     ...(certificates.length > 0 ? ['certificates'] : []),
-    ...(toTakeHome.length > 0 ? ['little books'] : []),
   ];
   const scriptCards = hasGroups(next)
     ? ' An adult without a phone copies their script card, too: it says what to do with a group.'
@@ -440,7 +429,7 @@ function printTodo(next: ClassSession, input: TodoInput) {
   if (due.length === 0) {
     const hasTestsForNobody =
       next.club_plan && isBaselinePlan(next.club_plan) && isEverybodyPlacedEarly(next, input);
-    const needsPapers = hasGroups(next) || hasTestsForNobody || toTakeHome.length > 0;
+    const needsPapers = hasGroups(next) || hasTestsForNobody;
     if (!needsPapers || !students.some(child => child.active)) return null;
     const list = [...forEachChild, 'Script cards: what each adult does and brings.'].join(' · ');
     return makeTodo('PRINT', {
@@ -492,7 +481,7 @@ const cardsOnScreen = ({ sheets }: TestPapers) =>
 function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {
   const { club_plan: plan } = next;
   const classes = classesOf(next, input);
-  const club = clubOf(next, input);
+  const club = classesOnDay(input, next);
   const taught = plan
     ? childrenTaughtIn({ config: input.config, plan, classes }, plan.blocks, club)
     : club;

@@ -4,7 +4,6 @@ import type { SkillCheck } from '../assessment/skill/skill-check.ts';
 import type { SoundMatrix } from '../assessment/sounds/sound-matrix.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { PlacementFormId, StaffMode } from '../model/club-constants.ts';
-import type { DaysAfterLeftovers } from '../model/paper-days.ts';
 import type { Student } from '../model/student.ts';
 import type { ListedTeacher } from '../model/teacher-list.ts';
 import type { Team } from '../model/team.ts';
@@ -66,9 +65,6 @@ export interface DashboardExtras {
   catchUpGroups: number | null;
   /** What is wrong with the picture books of the next session's plan. */
   lostBooks?: readonly string[];
-  /** The day since which the next session's older papers are of other lessons. */
-  lessonsChangedOn?: string | null;
-  afterLeftovers?: DaysAfterLeftovers;
   /** Why they could not. */
   failure?: string;
 }

@@ -3,14 +3,11 @@ import { roundWeek } from '../club/assess-tabs/tab-dates.ts';
 import {
   attendanceBars,
   attendanceSummary,
-  attendedSessions,
   fridaySaturdayGap,
   fridaySaturdayGapText,
-  SUMMARY_SESSIONS,
 } from '../club/figures/attendance-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
 import { bigAssessmentLine, nextBigToDo } from '../club/figures/next-big-assessment.ts';
-import { hasUnheardDaysBetween } from '../club/figures/unheard-days.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { lastSessionBefore, nextClubDay } from '../club/sessions/session-days.ts';
 import { countedWeeks } from '../course/calendar/club-cycles.ts';
@@ -31,25 +28,15 @@ export type DashboardFigures = ReturnType<typeof dashboardFigures>;
 
 /** What the tiles and the charts show. None of it waits for the extras. */
 export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresInput) {
-  const { sessions, students, teams, assessments: placements, diagnostics } = data;
+  const { sessions, students, assessments: placements, diagnostics } = data;
   const { config, start_date: startDate } = cohort;
   const week = lastBegunWeek(sessions, today, startDate);
-  const attendance = attendanceSummary(sessions, students, today);
   const bars = attendanceBars(sessions, students, today);
   const gap = fridaySaturdayGap(bars);
-  const counted = attendedSessions(sessions, today).slice(-SUMMARY_SESSIONS);
   const levels = levelsStartNow({ students, placements, startDate, config, week, isFollowing });
   const cycleNo = cycleNoOf(config, { week_number: week });
   return {
-    attendance: {
-      ...attendance,
-      /** A children's list brings the last days only. */
-      is_partial:
-        isFollowing &&
-        (hasUnheardDaysBetween(counted, teams) ||
-          (counted.length < SUMMARY_SESSIONS &&
-            sessions.every(({ week_number }) => week_number > 1))),
-    },
+    attendance: attendanceSummary(sessions, students, today),
     placement: {
       ...placementSummary({
         students,

@@ -16,7 +16,6 @@ import { isOneAdultDay } from '../club/sessions/session-adults.ts';
 import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
 import type { LessonPlan } from '../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
-import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import {
   type LearnerFlag,
@@ -25,13 +24,11 @@ import {
   type StaffMode,
   type StaffRole,
 } from '../model/club-constants.ts';
-import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
 import { dashboardFigures } from './dashboard-figures.ts';
 import { type DashboardInput, dashboardModel } from './dashboard-model.ts';
 import { groupTodos, type TodoKind, todoGroupTitle } from './todo.ts';
-import type { TodoInput } from './todo-input.ts';
 
 /** The Tuesday of week 4, whose Saturday is 31 January. */
 const TODAY = '2026-01-27';
@@ -135,14 +132,15 @@ test('the plan of a first day after week 1 leads to the start date', () => {
     detail: expect.stringContaining('Sat 31 Jan 2026 is already in week 4.'),
     also: [{ path: '/settings/cohort' }],
   });
-  expect(planOf(sessionOfWeek(3, {}, ENDED), sessionOfWeek(4))?.also).toBeUndefined();
+  const held = sessionOfWeek(3, { ada: 'P' }, ENDED);
+  expect(planOf(held, sessionOfWeek(4))?.also).toBeUndefined();
   // Its to-do asks whether the club met.
   expect(planOf(sessionOfWeek(3), sessionOfWeek(4))?.also).toBeUndefined();
   // The right date gives the day its tests.
   const students = [newChild('ada')];
   const listAfter = (...before: ClassSession[]) =>
     todoOf('PLACEMENT_LIST', { students, sessions: [...before, sessionOfWeek(4)] })?.studentIds;
-  expect([listAfter(), listAfter(sessionOfWeek(3, {}, ENDED))]).toEqual([undefined, ['ada']]);
+  expect([listAfter(), listAfter(held)]).toEqual([undefined, ['ada']]);
   // Choosing the adults has stored a plan.
   const settled = (...students: Student[]) => todoOf('PLAN', { students })?.title;
   expect(settled(newChild('ada'))).toBe('Check the start date before Sat 31 Jan 2026');
@@ -361,36 +359,14 @@ test('with the families there on the show day, nobody is placed again', () => {
   expect(todoBefore('L12', [old, newChild('ada')])?.studentIds).toEqual(['ada']);
 });
 
-test('the plan needs no tests for who reads in a round soon, or has stopped coming', () => {
+test('the plan needs no tests for who reads in a round soon', () => {
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const sessions = [ready({ club_plan })];
   const old = child('old', { last_assessed_at: '2026-01-03T10:00:00.000Z' });
-  const away = { consecutive_absences: 2 };
-  const gone = [
-    { ...old, ...away },
-    { ...newChild('new'), ...away },
-  ];
-  const students = [...gone, child('ada'), child('obi')];
-  expect(kindsOf({ students, sessions })).toEqual(['MISSED']);
-  // After two Saturdays in the rain the club comes back, also those who stayed at home while a few came.
-  for (const few of [[], [child('ada')]]) {
-    expect(kindsOf({ students: [...gone, ...few], sessions })).toEqual([
-      'PLACEMENT_LIST',
-      'MISSED',
-    ]);
-  }
-  const isBack = sessions.map(one => ({ ...one, attendance_records: marks({ new: 'P' }) }));
-  expect(todoOf('PLACEMENT_LIST', { students, sessions: isBack })?.studentIds).toEqual(['new']);
-
   const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: 5, to_week: 6 } };
   const cohort = aClub({ config: { ...aClub().config, wave_windows } });
   expect(kindsOf({ students: [old], sessions })).toEqual(['PLACEMENT_LIST']);
   expect(kindsOf({ students: [old], sessions, cohort })).toEqual([]);
-  const inRound = sessions.map(one => ({ ...one, week_number: 5 }));
-  const wave = { wave: 'MIDLINE', form_id: 'WAVE_B' } as const;
-  const latest_wave = { at: '2026-02-07T10:00:00.000Z', week_number: 5, wave };
-  const isDone = [...gone, child('ada', { latest_wave }), child('obi', { latest_wave })];
-  expect(kindsOf({ students: isDone, sessions: inRound, cohort })).toEqual(['MISSED']);
 });
 
 test('one child marked absent beforehand takes no other off the lists for the day', () => {
@@ -401,7 +377,7 @@ test('one child marked absent beforehand takes no other off the lists for the da
     todoOf('PLACEMENT_LIST', {
       ...{ students, cohort },
       sessions: [
-        sessionOfWeek(1, {}, ENDED),
+        sessionOfWeek(1, { ada: 'P' }, ENDED),
         { ...withGroups(), week_number, attendance_records: marks(statuses) },
       ],
     });
@@ -466,35 +442,6 @@ test('the first day says how many are still to place; a newcomer placed later wa
   expect(todoOf('CLASSES', { students, teams, listFrom })).toBeUndefined();
 });
 
-test('a phone that joined later knows that it lacks some of the last seven sessions', () => {
-  const listFrom = { label: 'Import the children’s list', path: '/import' };
-  const isPartial = (weeks: number[], from: typeof listFrom | null) => {
-    const sessions = weeks.map(week => sessionOfWeek(week, { ada: 'P' }));
-    return modelOf({ today: '2026-06-30', sessions, listFrom: from }).attendance.is_partial;
-  };
-  expect([isPartial([3], listFrom), isPartial([1, 3], listFrom), isPartial([3], null)]).toEqual([
-    true,
-    false,
-    false,
-  ]);
-  expect(isPartial([3, 4, 5, 6, 7, 8, 9], listFrom)).toBe(false);
-});
-
-test('a phone that was away for weeks says that it lacks their sessions', () => {
-  const listFrom = { label: 'Import the children’s list', path: '/import' };
-  const taught = (week: number, lesson: LessonId) => {
-    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
-    const club_plan = aPlan([aBlock('station_split')], { lessons });
-    return sessionOfWeek(week, { ada: 'P' }, { club_plan });
-  };
-  const isPartial = (lesson: LessonId) => {
-    const sessions = [taught(1, 'L01'), taught(2, 'L02'), taught(9, lesson)];
-    const given = { today: '2026-06-30', teams: [aClass()], sessions, listFrom };
-    return modelOf(given).attendance.is_partial;
-  };
-  expect([isPartial('L09'), isPartial('L03')]).toEqual([true, false]);
-});
-
 test('a phone with the laptop’s check-in says how many its own adult has still to place', () => {
   const students = [newChild('ada'), newChild('obi'), newChild('uche'), child('eze')];
   const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'P', eze: 'P' });
@@ -536,14 +483,6 @@ test('who has come and has no result stays a to-do until it is typed in, merged 
   expect(todoOf('UNPLACED', { ...given, students: [child('ada')] })).toBeUndefined();
   const listFrom = { label: 'Import the children’s list', path: '/import' };
   expect(todoOf('UNPLACED', { ...given, listFrom })).toBeUndefined();
-
-  // A first day on which nobody was tested may have been for names alone.
-  const firstDay = { ...held, club_plan: planFromPreset('week1_baseline', null) };
-  const detailOf = (...students: Student[]) =>
-    todoOf('UNPLACED', { students, sessions: [firstDay] })?.detail;
-  const asked = 'Was “Our first lesson” left out, too?';
-  expect(detailOf(newChild('ada'), newChild('eze'))).toContain(asked);
-  expect(detailOf(newChild('ada'), child('eze'))).not.toContain(asked);
 
   // Without tests in its plan the next session names them, and no child is listed twice.
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
@@ -791,54 +730,6 @@ test('a lesson without mission cards still sends the adults to what they do and 
 
 const SHOW_PRINTS = 'Certificates · Script cards: what each adult does and brings.';
 
-test.each([
-  // Each season's last lessons have none, and Advanced has none in the first.
-  { next: ['L10', 'L10'], detail: 'Mission cards ×3', today: 3 },
-  { next: ['L11', 'L11'], detail: 'Mission cards ×2', today: 2 },
-  { next: ['L12', 'L12'], detail: SHOW_PRINTS, today: 0 },
-  { next: ['L12', 'L01'], detail: SHOW_PRINTS, today: 0 },
-  { next: ['L12', 'L02'], detail: 'Mission cards ×1 · Certificates', today: 1 },
-  { next: [null, 'L02'], detail: 'Mission cards ×1', today: 1 },
-] as const)('Intermediate and Advanced at $next: $detail', ({ next, detail, today }) => {
-  const [int, adv] = next;
-  const lessons = {
-    'station_split-1@INT': int && ({ pack: 'SEASON_A', lesson: int } as const),
-    'station_split-1@ADV': { pack: 'SEASON_B', lesson: adv },
-  } as const;
-  const club_plan = { ...aPlan([aBlock('station_split')]), lessons };
-  const students = [
-    child('ada', { current_group: 'ODUM_B' }),
-    child('obi', { current_group: 'ODUM_B' }),
-    child('uche', { current_group: 'ENYI_C' }),
-  ];
-  const teams = [aClass({ team_id: 'int', level: 'INT' }), aClass({ level: 'ADV' })];
-  const given = { teams, students, sessions: [ready({ club_plan })], extras: NO_SOUNDS };
-  expect(todoOf('PRINT', given)?.detail).toBe(detail);
-  expect(modelOf({ ...given, today: '2026-01-31' }).cardsToday).toBe(today);
-});
-
-test.each([
-  // Of the two lessons only L10 has a card.
-  { drummers: 'L10', zebras: 'L11', detail: 'Mission cards ×2' },
-  { drummers: 'L11', zebras: 'L10', detail: 'Script cards: what each adult does and brings.' },
-] as const)(
-  'children of a level work with the card of its first class: $drummers, not $zebras',
-  ({ drummers, zebras, detail }) => {
-    const lessons = {
-      'station_split-1@drummers': { pack: 'SEASON_B', lesson: drummers },
-      'station_split-1@zebras': { pack: 'SEASON_B', lesson: zebras },
-    } as const;
-    const classes = ['drummers', 'zebras'];
-    const given = {
-      teams: classes.map(team_id => aClass({ team_id, name: team_id, level: 'ADV' })),
-      students: classes.map(team_id => child(team_id, { team_id, current_group: 'ENYI_C' })),
-      sessions: [ready({ club_plan: { ...aPlan([aBlock('station_split')]), lessons } })],
-      extras: NO_SOUNDS,
-    };
-    expect(todoOf('PRINT', given)?.detail).toBe(detail);
-  },
-);
-
 test('whoever moves up on the Monday before the session needs a card by then', () => {
   const teams = [
     aClass({ team_id: 'comets', level: 'B2' }),
@@ -851,51 +742,6 @@ test('whoever moves up on the Monday before the session needs a card by then', (
   });
   const given = { teams, students: [ada], sessions: [withGroups()], extras: NO_SOUNDS };
   expect(todoOf('PRINT', { ...given, today: '2026-01-25' })?.detail).toBe('Mission cards ×1');
-});
-
-test('where no link reaches the families, the Fundamental children need their little books', () => {
-  const printFor = (group: 'UGO_A1' | 'ODUM_B', isHomeOnPaper: boolean) =>
-    todoOf('PRINT', {
-      students: [child('ada', { current_group: group })],
-      sessions: [ready({ club_plan: aPlan([aBlock('station_split')]) })],
-      extras: NO_SOUNDS,
-      isHomeOnPaper,
-    });
-  const books = printFor('UGO_A1', true);
-  expect(books?.detail).toMatch(/^Little books to take home · Script cards/);
-  expect(books?.noPrinter).toContain(
-    'Copy the quick cards (F1 s, a, t, i, p, n, c k, e) and little books by hand',
-  );
-  expect(printFor('UGO_A1', false)?.detail).toMatch(/^Script cards/);
-  expect(printFor('ODUM_B', true)).toMatchObject({
-    detail: 'Mission cards ×1',
-    noPrinter: expect.stringContaining('Copy the mission cards by hand'),
-  });
-});
-
-test('before the little ones’ weekday nothing is asked for the older children, who have another one', () => {
-  const held = (week: number, session_date: string, here: Parameters<typeof marks>[0]) =>
-    sessionOfWeek(week, here, { class_session_id: session_date, session_date });
-  const [little, older] = [
-    { ada: 'P', obi: 'P' },
-    { eze: 'P', uche: 'P' },
-  ] as const;
-  const sessions = [
-    held(2, '2026-01-13', little),
-    held(2, '2026-01-15', older),
-    held(3, '2026-01-20', little),
-    held(3, '2026-01-22', older),
-    held(4, '2026-01-27', {}),
-  ];
-  const teams = [aClass(), aClass({ team_id: 'int', level: 'INT' })];
-  const students = [
-    ...['ada', 'obi'].map(id => child(id, { team_id: 'class-1', current_group: 'UGO_A1' })),
-    ...['eze', 'uche'].map(id => child(id, { team_id: 'int', current_group: 'ENYI_C' })),
-  ];
-  const given = { sessions, teams, students, today: '2026-01-26', extras: NO_SOUNDS };
-  expect(modelOf(given).strip?.expected).toBe(2);
-  expect(todoOf('PLAN', given)?.detail).not.toContain('Intermediate');
-  expect(todoOf('PRINT', given)?.detail).not.toContain('Mission cards');
 });
 
 test('nobody copies quick cards for a class that goes without a lesson that day', () => {
@@ -1048,107 +894,12 @@ test('the last session asks to be ended, also while that of today is open, and n
   const second = { ...forgotten, class_session_id: 'second', created_at: '2026-01-20T08:00:00Z' };
   expect(todoOf('END_SESSION', { today, sessions: [second, forgotten, ready()] })).toMatchObject({
     title: 'Last session Sat 24 Jan 2026: End session not pressed',
-    detail: expect.stringContaining('If the club didn’t meet'),
+    detail: 'If it is over, open it and press End session. Nobody came? Press Delete.',
     action: { query: { id: 'second' } },
   });
-  const checkedIn = ready({ attendance_records: marks({ ada: 'P' }) });
-  const timeline_run = startRun('CLUB_120', '2026-01-31T09:00:00Z', null);
-  for (const [session, detail] of [
-    [ready(), 'press Delete: its lessons then come next'],
-    [checkedIn, 'press Delete before you teach: its lessons then come today'],
-    [{ ...checkedIn, timeline_run }, 'press Delete. Today’s lessons stay as they are'],
-  ] as const) {
-    expect(todoOf('END_SESSION', { today, sessions: [forgotten, session] })).toMatchObject({
-      detail: expect.stringContaining(detail),
-    });
-  }
-  // A show that was brought forward: after its deletion the course goes on where it was.
-  const lessons = { 'station_split-1': { pack: 'SEASON_A', lesson: 'L12' } } as const;
-  const show = {
-    ...forgotten,
-    club_plan: { ...planFromPreset('club_standard_120', null), lessons },
-  };
-  expect(todoOf('END_SESSION', { today, sessions: [show, ready()] })).toMatchObject({
-    detail: expect.stringContaining('press Delete: the next lessons then change'),
-  });
-  // Marked by name, and by "everyone else", whose lessons have waited.
-  const begun = { timeline_run: startRun('CLUB_120', '2026-01-24T09:00:00Z', null) };
-  for (const [markedOn, run, detail] of [
-    [
-      '2026-01-24',
-      {},
-      /^Nobody was checked in\..* on paper\? Open it and mark who came\. .* didn’t meet, open it and press Delete: its lessons/,
-    ],
-    ['2025-01-24', {}, /^Everybody was marked absent\..* didn’t meet, open it and press Delete\./],
-    ['2025-01-24', begun, /^Everybody was marked absent\..* open it and press Delete\./],
-  ] as const) {
-    const away = { ...forgotten, ...run, attendance_records: marks({ ada: 'A' }, markedOn) };
-    expect(todoOf('END_SESSION', { today, sessions: [away, ready()] })).toMatchObject({
-      detail: expect.stringMatching(detail),
-    });
-  }
-  const first = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
-  expect(todoOf('END_SESSION', { today: '2026-01-13', sessions: [first, ready()] })).toMatchObject({
-    detail: expect.stringContaining('must correct the start date'),
-  });
-  const runFrom = (at: string) => ({ ...forgotten, timeline_run: startRun('CLUB_120', at, null) });
-  for (const [startedAt, detail] of [
-    ['2026-01-22T18:00:00Z', 'If the club didn’t meet'],
-    [
-      '2026-01-24T09:00:00Z',
-      'press End session. Nobody came, or only tried out? Press Delete instead.',
-    ],
-  ] as const) {
-    expect(todoOf('END_SESSION', { today, sessions: [runFrom(startedAt)] })).toMatchObject({
-      detail: expect.stringContaining(detail),
-    });
-  }
-  const met = { ...forgotten, attendance_records: marks({ ada: 'P' }) };
-  const club_plan = aPlan([], { lessons: {} });
-  const coming = sessionOfWeek(5, {}, { club_plan });
-  expect(todoOf('END_SESSION', { today, sessions: [met, coming] })).toMatchObject({
+  const held = sessionOfWeek(3, { ada: 'P' });
+  expect(todoOf('END_SESSION', { today, sessions: [held, ready()] })).toMatchObject({
     detail: 'If it is over, open it and press End session.',
-  });
-  const planned = { ...forgotten, class_session_id: 'planned', club_plan };
-  expect(todoOf('END_SESSION', { today, sessions: [planned, met, coming] })).toMatchObject({
-    detail: expect.stringContaining('press End session'),
-    action: { query: { id: 'planned', end: '1' } },
-  });
-  const taught = sessionOfWeek(2, {}, { ...ENDED, club_plan });
-  expect(todoOf('END_SESSION', { today, sessions: [taught, met] })).toMatchObject({
-    detail:
-      'If it is over, open it and press End session. Until then the same lessons come again, so print papers after that.',
-    action: { query: { id: 'w3', end: '1' } },
-  });
-  // The first day has its lesson without naming it, and a day on paper may have no marks yet.
-  const firstDay = { ...first, ...ENDED, club_plan: planFromPreset('week1_baseline', null) };
-  const comesAgain = 'press End session. Until then the same lessons come again';
-  for (const [before, day] of [
-    [firstDay, met],
-    [firstDay, forgotten],
-    [taught, forgotten],
-  ] as const) {
-    expect(todoOf('END_SESSION', { today, sessions: [before, day] })).toMatchObject({
-      detail: expect.stringContaining(comesAgain),
-    });
-  }
-  // Once the next class runs, its lessons stay as they are.
-  const run = startRun('CLUB_120', '2026-01-31T09:00:00Z', null);
-  const running = {
-    today: '2026-01-31',
-    sessions: [taught, forgotten, ready({ timeline_run: run })],
-  };
-  expect(todoOf('END_SESSION', running)).toMatchObject({
-    detail: expect.not.stringContaining('come again'),
-    action: { query: { id: 'w3' } },
-  });
-  // The one after it fell out, and was ended.
-  const rainedOff = ready({ ...ENDED, attendance_records: marks({ ada: 'A' }, '2025-01-31') });
-  const students = [child('ada', SENT)];
-  const after = { today, sessions: [taught, met, rainedOff], students };
-  expect(todoOf('HUDDLE', after)).toBeDefined();
-  expect(todoOf('END_SESSION', after)).toMatchObject({
-    detail: expect.stringContaining('Until then the same lessons come again'),
     action: { query: { id: 'w3', end: '1' } },
   });
   expect(kindsOf({ today, sessions: [forgotten, ready(ENDED)] })).toEqual(['CREATE_SESSION']);
@@ -1182,59 +933,6 @@ test('a class taken in next week’s session is put right before anything else, 
     'CREATE_SESSION',
     'END_SESSION',
   ]);
-});
-
-test('a check-in that was forgotten is asked for after the session, and not where another device may have it', () => {
-  const run = { timeline_run: startRun('CLUB_120', '2026-01-24T09:00:00Z', null) };
-  const last = sessionOfWeek(3, {}, { ...ENDED, ...run });
-  const asked = (sessions: ClassSession[], listFrom?: TodoInput['listFrom']) =>
-    todoOf('CHECK_IN', { students: [child('ada')], sessions: [...sessions, ready()], listFrom });
-  expect(asked([last])).toMatchObject({
-    title: 'Last session Sat 24 Jan 2026: check-in not taken',
-    detail:
-      'Mark who came. Checked in on a phone? Merge its results first. Until then this session is missing from the attendance. Nobody came, or only tried out? Press Edit session, Delete.',
-    action: { path: '/checkin', query: { id: 'w3' } },
-  });
-  expect(asked([{ ...last, timeline_run: undefined }])?.detail).toContain('Edit session, Delete');
-  const away = { ...last, attendance_records: marks({ ada: 'A' }, '2025-01-24') };
-  expect(asked([away])).toMatchObject({
-    title: 'Last session Sat 24 Jan 2026: everybody marked absent',
-    detail: expect.stringContaining('If the club didn’t meet, press Edit session, Delete.'),
-  });
-  const onPhone = sessionOfWeek(3, { ada: 'P' }, { class_session_id: 'phone' });
-  expect(asked([last, onPhone])).toBeUndefined();
-  expect(asked([last], { label: 'Sync', path: '/teacher/sync' })).toBeUndefined();
-});
-
-test('of registers on paper the older ones are still asked for once the newer ones are typed in', () => {
-  const typedIn = sessionOfWeek(3, { ada: 'P' }, ENDED);
-  const asked = (...before: ClassSession[]) =>
-    todoOf('CHECK_IN', { students: [child('ada')], sessions: [...before, typedIn, ready()] });
-  expect(asked(sessionOfWeek(2))).toMatchObject({
-    title: 'Sat 17 Jan 2026: check-in not taken',
-    action: { path: '/checkin', query: { id: 'w2' } },
-  });
-  // A phone has told who came last, and nobody has pressed "End session".
-  const sessions = [sessionOfWeek(2), sessionOfWeek(3, { ada: 'P' }), ready()];
-  expect(todoOf('CHECK_IN', { students: [child('ada')], sessions })?.title).toMatch(/^Sat 17 Jan/);
-  const club_plan = aPlan([]);
-  const onPaper = { ...typedIn, club_plan, attendance_records: marks({ ada: 'P' }, '2026-01-25') };
-  const counted = sessionOfWeek(2, {}, { club_plan });
-  const { detail } = todoOf('CHECK_IN', {
-    students: [child('ada')],
-    sessions: [counted, { ...onPaper, ended_at: '2026-01-25T18:00:00Z' }, ready()],
-  })!;
-  expect(detail).toContain('Delete: the next lessons then change, so print papers after that.');
-  expect(asked(sessionOfWeek(2, { ada: 'P' }))).toBeUndefined();
-  expect(asked(sessionOfWeek(2, {}, ENDED))).toBeUndefined();
-  const first = sessionOfWeek(1);
-  const marked = (as: 'P' | 'A', date: string) =>
-    sessionOfWeek(2, {}, { attendance_records: marks({ ada: as }, date) });
-  expect(asked(first, marked('P', '2026-01-17'))).toBeUndefined();
-  const ofFirst = { action: { query: { id: 'w1' } } };
-  expect(asked(first, marked('P', '2026-01-24'))).toMatchObject(ofFirst);
-  // “Everyone absent” has the stamp of a year before.
-  expect(asked(first, marked('A', '2025-01-24'))).toMatchObject(ofFirst);
 });
 
 const SENT = {
@@ -1502,7 +1200,7 @@ test('a phone with an old list gets the next session from the laptop, and ends n
   // With a newer list only the laptop asks whether the club met: a session deleted here alone would move the lessons.
   const sessions = [sessionOfWeek(3), ready({ created_at: '2026-01-26T09:00:00.000Z' })];
   expect(todoOf('END_SESSION', { listFrom, sessions })).toBeUndefined();
-  expect(todoOf('END_SESSION', { sessions })?.detail).toContain('press Delete');
+  expect(todoOf('END_SESSION', { sessions })?.detail).toContain('Press Delete');
   const unplanned = modelOf({ listFrom, sessions: [sessionOfWeek(4)] });
   expect(unplanned.todos.find(({ id }) => id === 'PLAN')).toMatchObject({
     title: 'Get the plan for Sat 31 Jan 2026 from the laptop',

@@ -1,3 +1,4 @@
+import { isOneOf } from '../../base/fields.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
@@ -5,8 +6,7 @@ import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { fillSessionQueue, sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
 import { classesOnDay } from '../club/classes/default-teams.ts';
-import { lessonHadByClass } from '../club/classes/lessons-had.ts';
-import { lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
+import { lessonHadBy, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
@@ -20,12 +20,11 @@ import {
 import { nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
-import { clubExpectedOn } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
 import type { StaffMode } from '../model/club-constants.ts';
 import { mayTeach } from '../model/teacher-list.ts';
-import { hasLittleBooks, missionCardCounts } from '../print/mission-card-counts.ts';
+import { lessonTrackOf } from '../model/tiers.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
 import { daysSince } from './records-todos.ts';
@@ -42,8 +41,6 @@ export interface DashboardInput {
   mayApproveMoves: boolean;
   mayMergeResults: boolean;
   phonePacks: number;
-  /** No link reaches the families from here. */
-  isHomeOnPaper?: boolean;
   /** The way to the newer list, on a device that gets its sessions from another one. */
   listFrom?: TodoAction | null;
   /** Who is signed in: such a device knows the results of its own adult only. */
@@ -54,7 +51,7 @@ export type DashboardModel = ReturnType<typeof dashboardModel>;
 
 /** What the cards of the dashboard are drawn from, but for the tiles and the charts. */
 export function dashboardModel(input: DashboardInput) {
-  const { data, cohort, today, extras, can, phonePacks, isHomeOnPaper = false, listFrom } = input;
+  const { data, cohort, today, extras, can, phonePacks, listFrom } = input;
   const { mayApproveMoves, mayMergeResults } = input;
   const { sessions, students, teachers, teams, assessments: placements } = data;
   const { config } = cohort;
@@ -65,10 +62,9 @@ export function dashboardModel(input: DashboardInput) {
     { students, teams },
     { session_date: clubDay.session_date, cohort_id: cohort.cohort_id },
   );
-  const expected = clubExpectedOn({ ...onClubDay, sessions }, clubDay);
-  const cardsOfDay = { config, ...expected, session: clubDay, isHomeOnPaper };
-  const { INT, ADV } = missionCardCounts(cardsOfDay);
-  const missionCards = INT + ADV;
+  const missionCards = onClubDay.students.filter(
+    child => child.active && isOneOf(['INT', 'ADV'], lessonTrackOf(child)),
+  ).length;
   // A first day is planned for those who have a seat. Another adult may still need one, as on any other day.
   const adults = teachers.filter(mayTeach);
   const hasSpareAdult = next?.mode === 'WEEK1_BASELINE' && adults.length > 2;
@@ -89,15 +85,13 @@ export function dashboardModel(input: DashboardInput) {
     listFrom,
     askedChecks: extras?.askedChecks,
     lostBooks: extras?.lostBooks,
-    afterLeftovers: extras?.afterLeftovers,
     assessmentList: next && stillToAssess(next, data, config),
-    print: printWork(extras, { missionCards, littleBooks: hasLittleBooks(cardsOfDay) }),
+    print: printWork(extras, missionCards),
     unexported: {
       ...data.unexported,
       oldestDays: daysSince(data.unexported.oldest, today),
     },
   }).filter(todo => can(todoPath(todo)));
-  const hadBy = lessonHadByClass(cohort, sessions, today);
 
   return {
     next,
@@ -118,7 +112,7 @@ export function dashboardModel(input: DashboardInput) {
       todos,
       matrix: extras?.classMatrix ?? null,
       lessonOf: team => lessonOfClassOnDay({ config, sessions }, classOfTeam(team), clubDay),
-      hadBy: team => hadBy(classOfTeam(team)),
+      hadBy: team => lessonHadBy({ config, sessions }, classOfTeam(team), today)?.lesson ?? null,
     }),
   };
 }
@@ -132,7 +126,7 @@ function toPlaceOnFirstDay(
   const { config } = cohort;
   if (session.mode !== 'WEEK1_BASELINE' || currentWave(config, session.week_number)) return 0;
   const { students, assessments, sessions, teachers, deviceId } = data;
-  const waiting = neverPlaced(expectedChildren(session, students, sessions));
+  const waiting = neverPlaced(expectedChildren(session, students));
   if (!listFrom) return waiting.length;
   // Only the other device may know who is here.
   if (!teacherId || !hasCheckIn(session, students, deviceId)) return 0;
@@ -164,10 +158,7 @@ function stillToAssess(session: ClassSession, data: DashboardData, config: ClubC
   return open?.map(({ student }) => student.student_id) ?? null;
 }
 
-function printWork(
-  extras: DashboardExtras | null,
-  forLessons: { missionCards: number; littleBooks: boolean },
-) {
+function printWork(extras: DashboardExtras | null, missionCards: number) {
   const catchUpGroups = extras?.catchUpGroups ?? null;
-  return catchUpGroups === null ? null : { ...forLessons, catchUpGroups };
+  return catchUpGroups === null ? null : { missionCards, catchUpGroups };
 }

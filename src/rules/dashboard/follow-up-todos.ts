@@ -13,7 +13,6 @@ import { openMoveUps } from '../club/figures/club-figures.ts';
 import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
 import { isClassToCheck } from '../club/move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
-import { mayLackFirstLesson } from '../club/run/passed-over.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { checkedInDays, hasCheckIn, wholeDayOf } from '../club/sessions/club-days.ts';
 import { currentSession, lastSessionBefore } from '../club/sessions/session-days.ts';
@@ -65,20 +64,11 @@ function unplacedTodo(
   const came = attendanceOfWeek(held);
   const unplaced = waiting.filter(({ student_id: id }) => came.get(id) === 'P');
   if (unplaced.length === 0) return null;
-  // A first Saturday for names and consent forms counts like any other, and "End session" alone would ask.
-  const isNobodyPlaced = students.every(child => !child.last_assessed_at);
-  const asksForLesson = isNobodyPlaced && mayLackFirstLesson(last, input, input.today);
-  const plan = `Plan of ${sessionLabel(last)}`;
-  const firstLesson = asksForLesson
-    ? ` Was “Our first lesson” left out, too? Open “${plan}” and press “Hide” beside it: it then comes next time.`
-    : '';
-  const query = { session: last.class_session_id };
   return makeTodo('UNPLACED', {
     title: `Came, but not placed yet: ${childrenText(unplaced.length)}`,
-    detail: `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText(input)}. Place the others next time.${firstLesson}`,
+    detail: `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText(input)}. Place the others next time.`,
     where: 'Assessment › To assess',
     action: { label: 'Open list', path: '/assessment' },
-    ...(asksForLesson && { also: [{ label: plan, path: '/schedule', query }] }),
     studentIds: unplaced.map(({ student_id }) => student_id),
   });
 }

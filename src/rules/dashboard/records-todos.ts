@@ -3,38 +3,28 @@ import { countText } from '../../base/figure-text.ts';
 import { lastAssessedOn } from '../assessment/placement/newest-result.ts';
 import { latestPromotionDecisions, promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
-import { hasLessonsInTurn, passesLessonsOn } from '../club/run/days-without-check-in.ts';
-import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
-import { childrenOnRoll } from '../club/sessions/attendance.ts';
-import { dayOfUnknownEnd, isDayUnmarked, wholeDayOf } from '../club/sessions/club-days.ts';
+import { dayOfUnknownEnd, wholeDayOf } from '../club/sessions/club-days.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
-import { CORRECT_START_DATE, isFirstDay } from '../club/sessions/start-date.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
-import { hasAnybodyCome, hasDayFallenOut, isCheckedIn, isMarkedLater } from '../model/check-in.ts';
+import { hasAnybodyCome } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
-import { paperDaysSince } from '../model/paper-days.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import type { Student } from '../model/student.ts';
-import { countsAsHeld } from '../model/used-session.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
 import { placeOfList } from './before-todos.ts';
 import { EXPORT_DUE_COUNT } from './dashboard-data.ts';
 import { lacksLead, leadTodo } from './lead-todo.ts';
-import { type DashboardTodo, deviceBehind, makeTodo, mergeResultsText, sendText } from './todo.ts';
+import { type DashboardTodo, deviceBehind, makeTodo, sendText } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const EXPORT_DUE_DAYS = 7;
 const DAYS_PER_YEAR = 365;
-
-/** Deleted here, the session would take a phone's check-in with it. */
-const checkedInOnPhone = (input: TodoInput) =>
-  `Checked in on a phone? ${mergeResultsText(input)} first.`;
 
 const TO_BACKUP = { where: 'Data › Backup', action: { label: 'Backup', path: '/data/backup' } };
 const TO_PHONES = {
@@ -46,13 +36,11 @@ const TO_PHONES = {
 export function recordsTodos(last: ClassSession | null, input: TodoInput): DashboardTodo[] {
   const phones = phonesWaitingAlert(input.phonePacks ?? 0);
   const review = last?.ended_at ? reviewTodo(last, input) : null;
-  const open = last?.ended_at ? openDayBefore(last, input) : last;
   const folder = backupFolderAlert(input.backup ?? null);
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
-    last && missingCheckInTodo(last, input),
     review,
-    open && endSessionTodo(open, input),
+    last && !last.ended_at ? endSessionTodo(last, input) : null,
     sendTodo(input) ?? exportTodo(last, input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
     review && leadTodo(input),
@@ -61,23 +49,6 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
     // Before the first session nobody has read anything that could go into a form.
     last && formsTodo(input),
   ].filter(todo => todo !== null);
-}
-
-/** Whether nobody came that day. Another session of it may have the marks. */
-const hasFallenOutOn = (date: string, sessions: readonly ClassSession[]) =>
-  hasDayFallenOut(sessions.filter(({ session_date }) => session_date === date));
-
-/** The last day that was taught came before one that fell out. Its own end may have been forgotten, too. */
-function openDayBefore(
-  last: ClassSession,
-  { sessions, today, listFrom }: TodoInput,
-): ClassSession | null {
-  if (listFrom || !hasFallenOutOn(last.session_date, sessions)) return null;
-  const before = sessions.filter(
-    day => day.session_date < last.session_date && !hasFallenOutOn(day.session_date, sessions),
-  );
-  const held = currentSession(before, today);
-  return held && !held.ended_at ? held : null;
 }
 
 function endSessionTodo(last: ClassSession, input: TodoInput) {
@@ -92,100 +63,16 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
       action: listFrom,
     });
   }
-  // Ended or left as it is, a day that fell out may count as taught.
-  const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
-  const isAnyoneMarked = hasAnybodyCome(wholeDayOf(last, sessions).session);
-  const hasTakenPlace = isAnyoneMarked || (hasRunOnItsDay(last) && !isNobodyHere);
-  // Deleted here alone, the two devices would go on with different lessons: the other one asks, too.
-  if (!hasTakenPlace && listFrom && !isOwnSession(last, deviceId, teachers)) return null;
-  // The class of that day may have been taken in the other session: this one still needs its check-in.
-  if (!hasTakenPlace && earlySession(sessions, today)) return null;
+  const hasMet = hasAnybodyCome(wholeDayOf(last, sessions).session);
+  // Of a session that another device has made, that one asks. The class may also have been taken in next week's.
+  const isAskedElsewhere = listFrom && !isOwnSession(last, deviceId, teachers);
+  if (!hasMet && (isAskedElsewhere || earlySession(sessions, today))) return null;
   const id = last.class_session_id;
-  const comesAgain = passesLessonsOn(last, sessions);
-  const later = sessions.filter(other => other.session_date > last.session_date);
-  // A session that runs by now keeps its lessons, whatever is marked.
-  const mayStillFollow = comesAgain && !later.some(hasRunOnItsDay);
-  const whyNow = mayStillFollow
-    ? ' Until then the same lessons come again, so print papers after that.'
-    : '';
-  const onPaper = comesAgain
-    ? `Open it, mark who came and press End session.${whyNow}`
-    : 'Open it and mark who came.';
-  const whatHappened = isNobodyHere
-    ? `Everybody was marked absent. ${checkedInOnPhone(input)}`
-    : `Nobody was checked in. ${checkedInOnPhone(input)} Marked on paper? ${onPaper}`;
-  const isInTurn = hasLessonsInTurn(last);
-  let itsLessons = isInTurn
-    ? ': its lessons then come next, so print their papers after that'
-    : ': the next lessons then change, so print papers after that';
-  if (isNobodyHere || comesAgain) {
-    // They wait, deleted or not.
-    itsLessons = '';
-  } else if (later.some(hasRunOnItsDay)) {
-    itsLessons =
-      '. Today’s lessons stay as they are: pick those left out in the next session’s plan';
-  } else if (later.some(isCheckedIn)) {
-    // Without the big screen nothing tells whether today's lessons have begun.
-    itsLessons = isInTurn
-      ? ' before you teach: its lessons then come today'
-      : ' before you teach: today’s lessons then change';
-  }
-  const whatThen = isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}` : itsLessons;
-  const mayBeTryOut = !isAnyoneMarked && last.session_date < today;
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
-    detail: hasTakenPlace
-      ? `If it is over, open it and press End session.${whyNow}${mayBeTryOut ? ' Nobody came, or only tried out? Press Delete instead.' : ''}`
-      : `${whatHappened} If the club didn’t meet, open it and press Delete${whatThen}.`,
+    detail: `If it is over, open it and press End session.${hasMet ? '' : ' Nobody came? Press Delete.'}`,
     where: 'Teach › Sessions',
-    action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
-  });
-}
-
-function missingCheckInTodo(last: ClassSession, input: TodoInput): DashboardTodo | null {
-  const ofLast = last.ended_at ? checkInTodo(last, input) : null;
-  // Who came last may be known from a phone, on which nobody pressed "End session".
-  const isOver = last.ended_at || (last.session_date < input.today && isCheckedIn(last));
-  return ofLast ?? (isOver ? checkInTodoBefore(last, input) : null);
-}
-
-/** Of registers that were kept on paper, the newer ones may have been typed in first. */
-function checkInTodoBefore(last: ClassSession, input: TodoInput): DashboardTodo | null {
-  const { sessions } = input;
-  const day = currentSession(
-    sessions.filter(({ session_date }) => session_date < last.session_date),
-    input.today,
-  );
-  if (!day) return null;
-  const { attendance_records: marks } = wholeDayOf(day, sessions).session;
-  if (marks.some(mark => isMarkedLater(mark, day))) return checkInTodoBefore(day, input);
-  const isOver = day.ended_at || hasFallenOutOn(day.session_date, sessions);
-  return isOver ? null : checkInTodo(day, input, sessionLabel(day));
-}
-
-/** A check-in that was forgotten can still be taken. */
-function checkInTodo(
-  last: ClassSession,
-  input: TodoInput,
-  label = `Last session ${sessionLabel(last)}`,
-) {
-  const { sessions, students, listFrom, today, afterLeftovers } = input;
-  // The other device may have it.
-  if (listFrom || !isDayUnmarked(last, sessions)) return null;
-  if (childrenOnRoll([last], students).length === 0) return null;
-  const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
-  const movesLessons =
-    countsAsHeld(last) &&
-    paperDaysSince(last.session_date, sessions, today, afterLeftovers).length > 0;
-  const whatThen = movesLessons ? ': the next lessons then change, so print papers after that' : '';
-  return makeTodo('CHECK_IN', {
-    title: `${label}: ${isNobodyHere ? 'everybody marked absent' : 'check-in not taken'}`,
-    detail:
-      hasRunOnItsDay(last) && !isNobodyHere
-        ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance. Nobody came, or only tried out? Press Edit session, Delete.`
-        : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete${whatThen}.`,
-    where: 'Teach › Sessions',
-    action: { label: 'Check in', path: '/checkin', query: { id: last.class_session_id } },
+    action: { label: 'Open', path: '/sessions', query: hasMet ? { id, end: '1' } : { id } },
   });
 }
 

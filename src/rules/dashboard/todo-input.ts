@@ -27,12 +27,9 @@ export interface TodoInput
   print: {
     missionCards: number;
     catchUpGroups: number;
-    /** Of the lessons, for the children who take one home. */
-    littleBooks: boolean;
   } | null;
   askedChecks?: DashboardExtras['askedChecks'];
   lostBooks?: DashboardExtras['lostBooks'];
-  afterLeftovers?: DashboardExtras['afterLeftovers'];
   /** A backup brought the club onto this device, which makes the sessions from now on. */
   isRestored?: boolean;
   /** `results`: the ids of those that can be sent. */

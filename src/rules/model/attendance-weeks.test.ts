@@ -7,7 +7,6 @@ import {
   absenceFollowUps,
   attendanceByWeek,
   consecutiveAbsences,
-  idsOfOtherDay,
   isReturningAfterAbsence,
   presentWeeksOf,
 } from './attendance-weeks.ts';
@@ -100,14 +99,4 @@ describe('attendance by week', () => {
     const ofPhone = sessionOfWeek(4, { A9: 'P' }, { class_session_id: 'phone' });
     expect(asked(ofPhone)).toEqual(['C1 4', 'B2 2', 'b1 2']);
   });
-});
-
-it('a class noted as having another day was expected after all where another phone has checked it in', () => {
-  const classes_away = { class_keys: ['class-2'], student_ids: ['obi', 'uche'] };
-  const [ada] = marks({ ada: 'P' }).map(mark => ({ ...mark, classes_away }));
-  const idsWith = (others: Parameters<typeof marks>[0]) => [
-    ...idsOfOtherDay({ attendance_records: [ada!, ...marks(others)] }),
-  ];
-  expect(idsWith({ uche: 'A' })).toEqual(['obi', 'uche']);
-  expect(idsWith({ uche: 'A', obi: 'P' })).toEqual([]);
 });

@@ -17,7 +17,6 @@ export interface AttendanceSession {
     readonly student_id: string;
     readonly status: AttendanceStatus;
     readonly updated_at?: string;
-    readonly classes_away?: { readonly student_ids: readonly string[] };
   }[];
 }
 
@@ -54,35 +53,7 @@ export function attendanceByWeek(
     if (week) week.push(session);
     else sessionsByWeek.set(session.week_number, [session]);
   }
-  return new Map(
-    [...sessionsByWeek].map(([week, held]) => [week, attendanceOfWeek(held.map(ofThoseExpected))]),
-  );
-}
-
-/**
- * The children whom nobody expected, as their class comes on another day: then the note is on somebody else's mark. The
- * check-in may have marked them absent with everybody else.
- */
-export function idsOfOtherDay({ attendance_records }: Marks): ReadonlySet<string> {
-  const notes = attendance_records
-    .filter(({ student_id, classes_away: away }) => away && !away.student_ids.includes(student_id))
-    .map(mark => mark.classes_away!.student_ids);
-  if (notes.length === 0) return NOBODY;
-  const here = presentIds({ attendance_records });
-  // Another phone may have checked that class in.
-  const isRight = (ids: readonly string[]) => !ids.some(id => here.has(id));
-  return new Set(notes.filter(isRight).flat());
-}
-
-const NOBODY: ReadonlySet<string> = new Set();
-
-/** A session's marks without those of children who have another day. */
-export function ofThoseExpected(session: DayMarks): DayMarks {
-  const ofOtherDay = idsOfOtherDay(session);
-  if (ofOtherDay.size === 0) return session;
-  const isExpected = ({ student_id }: { readonly student_id: string }) =>
-    !ofOtherDay.has(student_id);
-  return { ...session, attendance_records: session.attendance_records.filter(isExpected) };
+  return new Map([...sessionsByWeek].map(([week, held]) => [week, attendanceOfWeek(held)]));
 }
 
 /** How many weeks in a row each child was absent. */
@@ -145,7 +116,7 @@ export function isReturningAfterAbsence(
   );
   if (cameEarlierThisWeek) return false;
   const weekBefore = sessions.filter(other => other.week_number === session.week_number - 1);
-  return attendanceOfWeek(weekBefore.map(ofThoseExpected)).get(studentId) === 'A';
+  return attendanceOfWeek(weekBefore).get(studentId) === 'A';
 }
 
 /** Away that often in a row, a child is asked after. */
@@ -175,7 +146,7 @@ export function absenceFollowUps<
     );
 }
 
-export type MarkedWeek = Pick<ClassSession, 'session_date' | 'week_number' | 'attendance_records'>;
+type MarkedWeek = Pick<ClassSession, 'session_date' | 'week_number' | 'attendance_records'>;
 
 /** Those of days with a check-in: two devices may each have made a session, and one of them taken it. */
 export function ofDaysCheckedIn<Session extends MarkedWeek>(
@@ -204,12 +175,9 @@ export function withoutWordSent<
   const since = sessions.filter(({ week_number }) => week_number >= firstWeek);
   const away = children.filter(child => child.consecutive_absences > 0);
   const ids = new Set(away.map(({ student_id }) => student_id));
-  // Who has another day is noted on somebody else's mark.
   const marksOfThem = (session: MarkedWeek) => ({
     ...session,
-    attendance_records: ofThoseExpected(session).attendance_records.filter(mark =>
-      ids.has(mark.student_id),
-    ),
+    attendance_records: session.attendance_records.filter(mark => ids.has(mark.student_id)),
   });
   const counted = weeksAwayNow(since.map(marksOfThem));
   const missed = weeksAwayNow(since.filter(each => held.has(each)).map(marksOfThem));

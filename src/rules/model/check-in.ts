@@ -22,16 +22,9 @@ function yearsBack({ updated_at }: Made, { session_date }: Day): number {
   return Math.min(Math.max(years, 0), MOST_YEARS_BACK);
 }
 
-const madeOn = (mark: Made, session: Day) => localDate(new Date(markedAtMs(mark, session)));
-
 /** Whether the mark was made before the session's day. */
 export function isMarkedBefore(mark: Made, session: Day): boolean {
-  return madeOn(mark, session) < session.session_date;
-}
-
-/** Whether the mark was made on a later day, as from a register on paper. */
-export function isMarkedLater(mark: Made, session: Day): boolean {
-  return madeOn(mark, session) > session.session_date;
+  return localDate(new Date(markedAtMs(mark, session))) < session.session_date;
 }
 
 /** Whoever is marked absent on a day before has only sent word: that is no check-in. */

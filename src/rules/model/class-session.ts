@@ -37,12 +37,9 @@ export interface AttendanceRecord {
     status?: string;
     home_practised?: string;
     returnee?: string;
-    classes_away?: string;
   };
   /** The family of this child, who was away, had been called on that day: for when the mark is put right. */
   contacted_on?: string;
-  /** This child and everybody else of its level were away: the level's classes, and their children. */
-  classes_away?: { class_keys: string[]; student_ids: string[] };
 }
 
 /** The children one seat assesses in one half of the first week's baseline. */
@@ -156,11 +153,9 @@ export interface ClassSession {
   details_at?: string;
   /** The same without plan, run and end: the day's name, whether it is for assessments, its adults. */
   day_at?: string;
-  /** When the plan's lessons were last moved on by themselves. In a merge that gives way to any adult's change. */
-  lessons_moved_at?: string;
   /**
-   * When the plan or the run last changed, or the session was ended. Missing where only an older version did. A plan
-   * that the planner filled in is as old as its session.
+   * When the plan or the run last changed, or the session was ended. Missing where only an older version did. Lessons
+   * that were filled in by themselves move it by the smallest step.
    */
   plan_at?: string;
   /** When an adult last changed the plan before it was taught. Missing where only an older version did. */
@@ -176,11 +171,6 @@ export interface ClassSession {
   ended_by?: string;
   /** Whether a laptop has taken the check-in on the day, or ended the session: it then makes the next one, too. */
   on_laptop?: true;
-  /**
-   * The last club day of which a helper's phone had heard when it made today's session itself: its lessons followed from
-   * there.
-   */
-  heard_until?: string;
   huddle_summary?: HuddleSummary;
   club_plan?: LessonPlan;
   timeline_run?: TimelineRun;

@@ -3,8 +3,8 @@ import { nextStamp } from '../../base/stamps.ts';
 import type { AttendanceRecord } from './class-session.ts';
 
 /*
- * Whether a child is here, each answer that an adult has given beside that, and the note that its whole level was away
- * count as they were changed last: whoever changes the one on a phone may not have heard of the others.
+ * Whether a child is here, and each answer that an adult has given beside that, count as they were changed last: whoever
+ * changes the one on a phone may not have heard of the others.
  */
 
 /** By one year or more the marks for "everyone else" are stamped back. */
@@ -12,10 +12,8 @@ export const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
 export const MOST_YEARS_BACK = 2;
 
 const ANSWERS = ['home_practised', 'returnee'] as const;
-const PARTS = [...ANSWERS, 'classes_away'] as const;
 
 type Answer = (typeof ANSWERS)[number];
-type Part = (typeof PARTS)[number];
 
 /** The mark with an answer, or without it where there is none. */
 export function withAnswer<Key extends Answer>(
@@ -34,19 +32,6 @@ export function withAnswer<Key extends Answer>(
   );
 }
 
-/** With a time of its own: the mark stays as old as the adult's word, also where that came before the day. */
-export function withAwayNote(
-  mark: AttendanceRecord,
-  note: AttendanceRecord['classes_away'],
-  at: string,
-): AttendanceRecord {
-  const classes_away = nextStamp(at, mark.changed_at?.classes_away);
-  return {
-    ...withField(mark, 'classes_away', note),
-    changed_at: { ...mark.changed_at, status: markedAt(mark), classes_away },
-  };
-}
-
 /** Whoever answers for a child has seen it, which a mark from "All present" doesn't say. */
 function seenAt({ updated_at }: AttendanceRecord, answeredAt: string): string {
   const isBulk = Date.parse(answeredAt) - Date.parse(updated_at) > YEAR_MS / 2;
@@ -58,7 +43,7 @@ export function withLaterParts(newer: AttendanceRecord, other: AttendanceRecord)
   if (!newer.changed_at && !other.changed_at) return newer;
   const isMarkedLater = markedAt(other) > markedAt(newer);
   const [marked, rest] = isMarkedLater ? [other, newer] : [newer, other];
-  const later = PARTS.filter(part => changedAt(rest, part) > changedAt(marked, part));
+  const later = ANSWERS.filter(part => changedAt(rest, part) > changedAt(marked, part));
   const { updated_at, updated_by_device } = newer;
   const changed_at = {
     ...marked.changed_at,
@@ -73,7 +58,7 @@ export function withLaterParts(newer: AttendanceRecord, other: AttendanceRecord)
   });
 }
 
-function changedAt({ changed_at }: AttendanceRecord, part: Part): string {
+function changedAt({ changed_at }: AttendanceRecord, part: Answer): string {
   return changed_at?.[part] ?? '';
 }
 

@@ -47,11 +47,6 @@ export interface Team {
   level: Track;
   /** The levels it had before, the oldest first. Missing in a class that never changed its level. */
   earlier_levels?: readonly EarlierLevel[];
-  /**
-   * The class of its level after whose lessons it goes on until it has had its own, then the one after which that
-   * went on, as it may have had none yet either.
-   */
-  goes_on_from?: readonly string[];
   logo: TeamLogo;
   created_at: string;
   updated_at: string;
@@ -63,17 +58,6 @@ export const TRACK_FULL_NAMES = TRACK_NAMES;
 
 export function isLiveTeam(team: Pick<Team, 'deleted_at'>): boolean {
   return team.deleted_at === undefined;
-}
-
-/** What it was made to go on from says nothing about a level that it got since. */
-export function goesOnFrom({
-  level,
-  earlier_levels = [],
-  goes_on_from,
-}: Pick<Team, 'level' | 'earlier_levels' | 'goes_on_from'>): Pick<Team, 'goes_on_from'> {
-  // After a wrong level that was put right on the same day, the one before it is the class's own.
-  const isOfLevel = earlier_levels.every(former => former.level === level);
-  return goes_on_from && isOfLevel ? { goes_on_from } : {};
 }
 
 /** English order that ignores case and accents. */

@@ -1,10 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
-import { heldOn, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
-import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
 import type { LessonRef } from '../course/plan/lessons/block-lessons.ts';
 import { wordChainOf } from '../course/words/word-chains.ts';
@@ -14,7 +13,6 @@ import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import type { Track } from '../model/tracks.ts';
-import { childrenOfDay, dayReader } from '../screen/club/club-day.ts';
 import { classLines } from './class-lines.ts';
 import { repeatedScreens } from './repeated-screens.ts';
 import { scriptCards } from './script-cards.ts';
@@ -79,36 +77,12 @@ test.each([
     session_date: '2026-01-23',
     week_number: 3,
     club_plan: aPlan([aBlock('station_split')], { lessons }),
+    attendance_records: marks(today > '2026-01-23' ? { ada: 'P' } : {}),
   });
   const records = { classSessions: [friday, sessionOfWeek(3)], teams: [aClass()], students: [] };
   const asked = { session: null, week: null };
   const day = scriptDayOf(aClub(), records, asked, today, seasonRegistry, SAMPLE_LESSON);
   expect(day.lesson?.lesson).toBe(lesson);
-});
-
-test('where the little ones have a day of their own, it is prepared for them, whoever comes along', () => {
-  const students = [...'abcwxyz'].map(id =>
-    aChild({
-      student_id: id,
-      display_name: `Name${id}`,
-      team_id: id < 'd' ? 'class-1' : 'class-2',
-    }),
-  );
-  const earlier = ['01-06 abc', '01-08 wxyz', '01-13 abc', '01-15 wxyz'].map(register => {
-    const [day, here] = register.split(' ');
-    return heldOn(`2026-${day}`, here!);
-  });
-  const tuesdays = ['', 'abcw'].map(here =>
-    dayOf(heldOn('2026-01-20', here), { students, earlier }),
-  );
-  expect(tuesdays.map(({ club }) => levelsWithoutChildren(club!.records))).toEqual([
-    ['B2', 'INT', 'ADV'],
-    ['B2', 'INT', 'ADV'],
-  ]);
-  const [printed, withVisitor] = tuesdays.map(({ club }) => club!);
-  expect(classLines(printed!.records)[0]?.children).toBe('Namea, Nameb, Namec');
-  expect(childrenOfDay(withVisitor!)).toHaveLength(4);
-  expect(dayReader(printed!)('Show Namew the card')).toBe(false);
 });
 
 test('cards printed the evening after a move up was approved name the class of the next Saturday', () => {
@@ -194,7 +168,7 @@ test('A1 reads what to teach in Groups for one class, which have a lesson of the
   const own = { instance_id: 'station_split-3', only: 'class-2' };
   const lessons = {
     'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L01' },
-    'station_split-1@class-2': { pack: 'SEASON_A', lesson: 'L04', waits: true },
+    'station_split-1@class-2': { pack: 'SEASON_A', lesson: 'L01' },
     'station_split-3': { pack: 'SEASON_A', lesson: 'L04' },
   } as const;
   const [first, second] = ROUNDS;
@@ -219,7 +193,7 @@ test('on the day of the show a class that is behind has its nine words on the ca
     ]),
   );
   const club_plan = aPlan([aBlock('station_split')], { lessons });
-  const earlier = [sessionOfWeek(11, {}, { club_plan })];
+  const earlier = [sessionOfWeek(11, { B1: 'P' }, { club_plan })];
   const day = dayOf(sessionOfWeek(12), { teams, students, earlier });
   expect(day.lessons.B1?.lesson).toBe('L11');
   const [card] = cardsOf(day, { pack: 'SEASON_A', lesson: 'L12' });
@@ -240,20 +214,6 @@ test.each([
   const day = dayOf(sessionOfWeek(12, {}, { club_plan: aPlan(ROUNDS, { lessons }) }));
   const [card] = cardsOf(day, { pack: 'SEASON_A', lesson: 'L12' }, ['A2']);
   expect(card?.accent?.let_go).toContain(said);
-});
-
-test('while the show waits for group rounds, its cards are for the lesson that all have had', () => {
-  const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L11' } } as const;
-  const show = { ...aBlock('station_split'), enabled: false };
-  const before = sessionOfWeek(
-    11,
-    {},
-    { club_plan: aPlan([aBlock('station_split')], { lessons }) },
-  );
-  const session = sessionOfWeek(12, {}, { club_plan: aPlan([aBlock('silent_signal'), show]) });
-  const day = dayOf(session, { teams: [aClass()], students: [aChild()], earlier: [before] });
-  expect(day.lesson?.lesson).toBe('L11');
-  expect(sessionScriptOf(day, day.lesson!, null)?.script.lesson_id).toBe('L11');
 });
 
 describe('while the classes are at different lessons', () => {

@@ -20,16 +20,11 @@ import {
   TYPED_BLOCK,
 } from '../course/plan/block-types/block-catalogue.ts';
 import { blocksForAdults } from '../course/plan/block-types/type-tasks.ts';
-import {
-  type LessonRef,
-  lessonShownInSession,
-  sameLessonRef,
-} from '../course/plan/lessons/block-lessons.ts';
+import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
 import { seasonsInKeySentences } from '../course/run/key-sentences.ts';
 import type { OnlyChild } from '../course/run/only-child.ts';
 import { viewStops } from '../course/run/stop-navigation.ts';
-import { clubExpectedOn } from '../model/childrens-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
 import type { StaffMode } from '../model/club-constants.ts';
@@ -106,7 +101,7 @@ export function scriptDayOf(
   const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
   const { teams, students } = classesOnItsDay(club, session, today);
   const read = { sessions, teams, students, observations: [], plans, teachers, homeCap: undefined };
-  const records = withLevelsToCome(clubExpectedOn(read, session), session ?? null);
+  const records = withLevelsToCome(read, session ?? null);
   const classes = planClassesOn(records, session ?? null);
   const facts = withComingLessons({ config, sessions }, classes, today);
   if (!session) {
@@ -137,7 +132,7 @@ export function scriptDayOf(
         blocks: blocksForAdults(config, plan.blocks),
       }
     : usual;
-  const lessons = lessonsOfTracks(facts, classes, session, lessonShownInSession);
+  const lessons = lessonsOfTracks(facts, classes, session);
   const shown = { config, records, session, today, run, chosenClass: null };
   return {
     week: session.week_number,
@@ -196,7 +191,7 @@ export function sessionScriptOf(
     absent: levelsWithoutChildren(children),
     empty: levelsWithoutChildren(club.records),
     of_one: levelsOfOneChild(children, club.session),
-    hasFamilies: isClubShow(club.taught.lessons, club.taught.deciding),
+    hasFamilies: isClubShow(club.taught.lessons, club.taught.classes),
   };
 }
 

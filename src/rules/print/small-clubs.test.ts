@@ -6,11 +6,11 @@ import { taskInPart } from '../club/run/part-tasks.ts';
 import type { LessonRef } from '../course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../course/run/plan-run.ts';
+import { lessonNumber } from '../model/lesson-ids.ts';
 import type { Track } from '../model/tracks.ts';
 import { clubViewOf, partsOfClubDay, viewsInPlace } from '../screen/club/club-day.ts';
 import { clubPromptOf } from '../screen/club/club-notes.ts';
 import { clubSlotOf } from '../screen/club/club-slot.ts';
-import { sessionPrints, sessionThings } from './session-things.ts';
 
 const SHOW: LessonRef = { pack: 'SEASON_A', lesson: 'L12' };
 
@@ -40,7 +40,7 @@ function saturdayOf(
   const teachers = [{ teacher_id: 'ada', display_name: 'Ada', seat: 'T1' as const }];
   const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-04-04T10:00:00.000Z', null);
   const day = aClubDay([], {
-    session: { club_plan, timeline_run },
+    session: { club_plan, timeline_run, week_number: lessonNumber(lesson.lesson) },
     records: { teams, students, teachers },
   });
   const parts = day.run.stops.map((stop, i) => {
@@ -52,7 +52,7 @@ function saturdayOf(
     const cues = clubPromptOf(day, shown, null).lines.map(({ text }) => text);
     return { card: slot.kind === 'CARD' ? slot.card.lines : null, cues: cues.join(' '), own, ofA2 };
   });
-  return { parts, things: sessionThings(day).join('; ') };
+  return parts;
 }
 
 const BOOKS = /little books .* read them to their families/i;
@@ -67,9 +67,9 @@ test.each<[Track[], number, string[] | null, RegExp]>([
 ])(
   'in front of the families %s have something to do or to watch in part %i',
   (levels, part, lines, task) => {
-    const { parts } = saturdayOf(levels, SHOW, 2);
+    const parts = saturdayOf(levels, SHOW, 2);
     expect(parts[part]).toMatchObject({ card: lines, cues: expect.stringMatching(task) });
-    expect(saturdayOf(levels, SHOW, 1).parts[part]?.card).toEqual(lines);
+    expect(saturdayOf(levels, SHOW, 1)[part]?.card).toEqual(lines);
   },
 );
 
@@ -78,17 +78,14 @@ test.each([
   ['B2', 1],
 ] as const)('one adult alone, too, has books for %s as the only class', (level, part) => {
   for (const adults of [1, 2] as const) {
-    const { parts, things } = saturdayOf([level], SHOW, adults);
-    expect(parts[part]?.cues).toMatch(BOOKS);
-    expect(things).toMatch(/little books/i);
+    expect(saturdayOf([level], SHOW, adults)[part]?.cues).toMatch(BOOKS);
   }
 });
 
 test('one adult alone has the families make the cards for the game of the show', () => {
-  const { parts, things } = saturdayOf(['B1', 'B2'], SHOW, 1);
+  const parts = saturdayOf(['B1', 'B2'], SHOW, 1);
   expect(parts[0]?.cues).toMatch(/^Alone today: .*a big sheet.*Each family copies/);
-  expect(things).toMatch(/Paper and pencils; A big sheet; Bottle caps/);
-  const { parts: usual } = saturdayOf(['B1', 'B2'], { ...SHOW, lesson: 'L09' }, 1);
+  const usual = saturdayOf(['B1', 'B2'], { ...SHOW, lesson: 'L09' }, 1);
   expect(usual[0]?.cues).toMatch(
     /^Alone today: check the children in and put out the bottle caps\./,
   );
@@ -104,11 +101,11 @@ test.each<[Track[], number, RegExp]>([
 ])(
   'with one adult alone nobody of %s is sent away from the show in part %i',
   (levels, part, told) => {
-    const { parts } = saturdayOf(levels, SHOW, 1);
+    const parts = saturdayOf(levels, SHOW, 1);
     expect(parts[part]?.cues).toMatch(told);
     expect(parts[part]?.cues).not.toContain('build words');
     expect(parts[part]?.own).not.toContain('Start the others');
-    const { parts: usual } = saturdayOf(levels, { ...SHOW, lesson: 'L09' }, 1);
+    const usual = saturdayOf(levels, { ...SHOW, lesson: 'L09' }, 1);
     expect(usual[part]?.cues).toMatch(/^Alone today: start the others first\./);
     expect(usual[part]?.own).toMatch(/^Start the others/);
   },
@@ -118,8 +115,8 @@ test.each([[['B1', 'B2'] as const], [['B2', 'B1'] as const]])(
   'with two adults the older children read to the families, too (%j)',
   turns => {
     const all: Track[] = ['B1', 'B2', 'INT', 'ADV'];
-    const { parts: show } = saturdayOf(all, SHOW, 2, turns);
-    const { parts: usual } = saturdayOf(all, { ...SHOW, lesson: 'L09' }, 2, turns);
+    const show = saturdayOf(all, SHOW, 2, turns);
+    const usual = saturdayOf(all, { ...SHOW, lesson: 'L09' }, 2, turns);
     for (const text of ['ofA2', 'cues'] as const) {
       expect(show[1]?.[text]).toMatch(/in pairs: let them choose what they will read/);
       expect(show[2]?.[text]).toMatch(/; then let them read theirs to the families/);
@@ -128,28 +125,19 @@ test.each([[['B1', 'B2'] as const], [['B2', 'B1'] as const]])(
     }
     // With a class that still has its cards, they stay at their tables.
     const late = { ADV: { ...SHOW, lesson: 'L09' } } as const;
-    const { parts: mixed } = saturdayOf(all, SHOW, 2, turns, late);
+    const mixed = saturdayOf(all, SHOW, 2, turns, late);
     expect(mixed[1]?.cues).toMatch(/Card #9A \(ADV\).*; a red cap means go and help/);
   },
 );
 
 test('pairs that work by themselves call for help with what somebody brings', () => {
   const lesson: LessonRef = { pack: 'SEASON_A', lesson: 'L03' };
-  const { parts, things } = saturdayOf(['B1', 'B2'], lesson, 1);
+  const parts = saturdayOf(['B1', 'B2'], lesson, 1);
   expect([parts[1]?.cues, parts[2]?.cues]).toEqual(
     Array(2).fill(expect.stringContaining('A raised hand means go and help.')),
   );
-  expect(things).not.toContain('red cap');
-  const { parts: older, things: withCards } = saturdayOf(['B1', 'B2', 'INT'], lesson, 1);
+  const older = saturdayOf(['B1', 'B2', 'INT'], lesson, 1);
   expect(older[1]?.cues).toContain('A red cap means go and help.');
-  expect(withCards).toContain('a red cap');
-});
-
-test('one adult alone brings what the only class needs away from the screen', () => {
-  const lesson: LessonRef = { pack: 'SEASON_B', lesson: 'L03' };
-  for (const adults of [1, 2] as const) {
-    expect(saturdayOf(['B1'], lesson, adults).things).toMatch(/cloth/i);
-  }
 });
 
 test.each(['3_ADULTS', '2_ADULTS'] as const)(
@@ -168,6 +156,5 @@ test.each(['3_ADULTS', '2_ADULTS'] as const)(
     const cards = clubViewOf(day, last, 'P3');
     expect(clubSlotOf(day, cards, null).kind).toBe('CARD');
     expect(clubPromptOf(day, cards, null).lines[0]?.text).toMatch(/#1A/);
-    expect(sessionPrints(day, false).join()).toMatch(/Card #1A/);
   },
 );

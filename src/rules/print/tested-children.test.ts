@@ -15,7 +15,6 @@ import type { PlacementFormId } from '../model/club-constants.ts';
 import type { KnownWave } from '../model/student.ts';
 import type { ClassLine } from './class-lines.ts';
 import { scriptDayOf } from './script-day.ts';
-import { sessionPrints } from './session-things.ts';
 import { linesOfTests, testsAroundSession } from './test-lines.ts';
 import { testedChildren } from './tested-children.ts';
 
@@ -182,8 +181,6 @@ test('for skill checks alone nobody is placed again but who is asked for', () =>
   const asked = { test: 'Skill check', again: 'Ada' };
   expect(linesOf(asked)).toEqual([...planned, 'Test again: Ada ZLM-Ada (Form A)']);
   expect(linesOf({ ...asked, isLater: true })).toEqual(planned);
-  const { day } = testedOn(asked);
-  expect(sessionPrints(day, false, true, true)).toContain('Placement cards');
 });
 
 test('in a big assessment each child has a big form, and is told the round to tick on its sheet', () => {

@@ -8,8 +8,6 @@ import { aBankBook, aLoan } from '../../testing/stories/book-bank.ts';
 import { overridePlacementGroup } from '../assessment/placement/assessment-record.ts';
 import type { GroupCode } from '../model/levels.ts';
 import { buildChildRecords, childRecordsFileName } from './child-records-file.ts';
-import { attendanceRows } from './csv/attendance-file.ts';
-import { ALL_DATES } from './date-range.ts';
 
 test('the file has the child’s records, oldest first, and nothing of another child', () => {
   const both = <Held>(make: (fields: { student_id: string }) => Held) =>
@@ -147,19 +145,4 @@ test.each([
   ['ọ/', 'child'],
 ])('the code %s stands in the file name as %s', (code, part) => {
   expect(childRecordsFileName(code, '2026-03-07')).toBe(`child-records-${part}-2026-03-07.json`);
-});
-
-test('“Everyone else absent” on the day of another class is no absence, neither here nor in the spreadsheet', () => {
-  const day = aSession({ attendance_records: marks({ other: 'P', 'child-1': 'A' }) });
-  const [here, ...others] = day.attendance_records;
-  const noted = { ...here!, classes_away: { class_keys: ['class-1'], student_ids: ['child-1'] } };
-  const statusesOn = (session: typeof day) => {
-    const { attendance } = buildChildRecords(aChild(), { class_sessions: [session] }, '');
-    const rows = attendanceRows([session], new Map([['child-1', aChild()]]), ALL_DATES);
-    return [attendance, rows.map(({ record }) => record)].map(marked =>
-      marked.map(({ status }) => status).join(),
-    );
-  };
-  expect(statusesOn(day)).toEqual(['A', 'A']);
-  expect(statusesOn({ ...day, attendance_records: [noted, ...others] })).toEqual(['', '']);
 });

@@ -5,7 +5,7 @@ import { hasMovedUpBy } from '../club/move-up/level-history.ts';
 import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
-import { type AttendanceStatus, idsOfOtherDay } from '../model/attendance-weeks.ts';
+import type { AttendanceStatus } from '../model/attendance-weeks.ts';
 import { namePartsOf } from '../model/child-names.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import { childNameFinder } from '../model/named-children.ts';
@@ -165,7 +165,6 @@ export function presentAbsentCounts(entries: readonly Pick<AttendanceEntry, 'sta
 
 function attendanceIn(session: ClassSession, studentId: string): AttendanceEntry[] {
   const { week_number, session_date, day_kind } = session;
-  if (idsOfOtherDay(session).has(studentId)) return [];
   return session.attendance_records
     .filter(mark => mark.student_id === studentId)
     .map(mark => ({

@@ -63,16 +63,6 @@ test.each([
   ]);
 });
 
-test.each([
-  ['in the season before', { B2: 'L12' }, true],
-  ['in the level below', { B1: 'L07' }, true],
-  ['too little of both', { B1: 'L06', B2: 'L04' }, false],
-  ['in a level that was too hard', { INT: 'L12' }, false],
-] as const)('a reader who begins with lesson 1 keeps what was taught %s', (_, before, fits) => {
-  const book = { B1: 'L07', B2: 'L05', INT: 'L01' } as const;
-  expect(fitsReader(book, readerFilter('B2', 'L01', before))).toBe(fits);
-});
-
 test('books that fit come first, and the progress is told in grouped digits', () => {
   expect(fitsFirst([1, 2, 3, 4], n => n % 2 === 0)).toEqual([2, 4, 1, 3]);
   expect(readableProgressText(10, 1234)).toBe(

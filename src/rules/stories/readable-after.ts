@@ -1,5 +1,4 @@
 import { isFields, isOneOf } from '../../base/fields.ts';
-import type { LessonIdsByTrack } from '../course/plan/lessons/lessons-by-slot.ts';
 import type { ThemePackId } from '../model/club-constants.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { isLessonId, type LessonId, lessonNumber } from '../model/lesson-ids.ts';
@@ -16,7 +15,6 @@ export type ReadableAfter = Readonly<Partial<Record<ReadableTrack, LessonId>>>;
 /** Raise it when the rule, the course or the word lists change: every stored answer then lapses. */
 export const READABLE_VERSION = 1;
 
-export const CAN_READ_NOW = 'Can read now';
 const NOT_YET_DECODABLE = 'Not yet decodable';
 
 const TRACK_NAMES: Readonly<Record<ReadableTrack, string>> = {
@@ -27,13 +25,7 @@ const TRACK_NAMES: Readonly<Record<ReadableTrack, string>> = {
 
 export type ReaderFilter =
   | { readonly kind: 'ANY' | 'NO_TRACK' | 'NO_LESSON' }
-  | {
-      readonly kind: 'TRACK';
-      readonly track: Band;
-      readonly lesson: LessonId;
-      /** The furthest lessons of earlier seasons and levels. */
-      readonly before?: LessonIdsByTrack;
-    };
+  | { readonly kind: 'TRACK'; readonly track: Band; readonly lesson: LessonId };
 
 export function isReadableTrack(value: unknown): value is ReadableTrack {
   return isOneOf(READABLE_TRACKS, value);
@@ -69,33 +61,20 @@ export function readableLine(map: ReadableAfter | undefined, pack: ThemePackId):
   return map ? (readableAfterLabel(map, pack) ?? NOT_YET_DECODABLE) : '…';
 }
 
-/** From a child's track, that track's lesson this week, and what the child had before. */
-export function readerFilter(
-  track: ClubTier | null,
-  lesson: LessonId | null,
-  before: LessonIdsByTrack = {},
-): ReaderFilter {
+/** From a child's track and that track's lesson this week. */
+export function readerFilter(track: ClubTier | null, lesson: LessonId | null): ReaderFilter {
   if (track === 'ADV' || track === 'MENTOR') return { kind: 'ANY' };
   if (track === null) return { kind: 'NO_TRACK' };
-  return lesson === null ? { kind: 'NO_LESSON' } : { kind: 'TRACK', track, lesson, before };
+  return lesson === null ? { kind: 'NO_LESSON' } : { kind: 'TRACK', track, lesson };
 }
 
 /** A book whose answer is not worked out yet fits no track. */
 export function fitsReader(map: ReadableAfter | undefined, filter: ReaderFilter): boolean {
   if (filter.kind !== 'TRACK') return true;
   if (!map) return false;
-  const { track, lesson, before = {} } = filter;
-  if (track === 'ADV') return true;
-  const isAfter = (of: ReadableTrack, had: LessonId | undefined) =>
-    map[of] !== undefined && lessonNumber(map[of]) <= lessonNumber(had);
-  // Who was moved down could not read the books of the level above.
-  const upToOwn = READABLE_TRACKS.slice(0, READABLE_TRACKS.indexOf(track) + 1);
-  return isAfter(track, lesson) || upToOwn.some(of => isAfter(of, before[of]));
-}
-
-/** Whether a book fits only by what the child had before: this season has its lesson still to come. */
-export function fitsFromBefore(map: ReadableAfter | undefined, filter: ReaderFilter): boolean {
-  return filter.kind === 'TRACK' && !fitsReader(map, { ...filter, before: {} });
+  if (filter.track === 'ADV') return true;
+  const after = map[filter.track];
+  return after !== undefined && lessonNumber(after) <= lessonNumber(filter.lesson);
 }
 
 export function fitsFirst<Item>(items: readonly Item[], fits: (item: Item) => boolean): Item[] {

@@ -1,8 +1,8 @@
 import { batch, effect, untracked } from '@preact/signals';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { loadSessionPlan } from '../../data/club/session-plan.ts';
 import { watchStory } from '../../data/stories/device-stories.ts';
-import { isOfEarlierDay } from '../../rules/club/run/rehearsal.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { snapshotPacing } from '../../rules/course/run/pacing.ts';
 import {
@@ -55,7 +55,7 @@ export function followClass(steering: ClubSteering): () => void {
  */
 function followOpening({ isLeftOpen, classSession }: ClubShow): () => void {
   const shownAt = history.state?.shownAt;
-  isLeftOpen.value = Boolean(shownAt) && isOfEarlierDay(shownAt, new Date());
+  isLeftOpen.value = Boolean(shownAt) && (localDateOf(shownAt) ?? '') < localDate();
   const keep = () => {
     if (!classSession.value) return;
     history.replaceState({ ...history.state, shownAt: new Date().toISOString() }, '');

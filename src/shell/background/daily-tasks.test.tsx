@@ -2,12 +2,12 @@ import { useSignal } from '@preact/signals';
 import { afterEach, expect, test, vi } from 'vitest';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { withComingLessons, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
+import { withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
 import { aClass, aClub } from '../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { effectsDone, mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { chooseStick } from '../../testing/sync/folders.ts';
@@ -59,33 +59,21 @@ test('a browser that decides alone is asked to keep the records as long as an ad
   persist.mockRestore();
 });
 
-test('a plan made ahead takes the lesson of a Saturday that nobody planned or held', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${saturdayOf(3)}T08:00:00`) });
+test('a plan to come that an earlier version stored whole keeps what was picked, and follows the classes again', async () => {
   await signInAs('TEACHER');
-  const sessions = [sessionOfWeek(3), sessionOfWeek(4)];
+  const session = sessionOfWeek(4, {}, { session_date: '2099-01-03' });
   const classes = planClasses([aClass()]);
-  const facts = withComingLessons({ config: aClub().config, sessions }, classes, saturdayOf(3));
+  const facts = { config: aClub().config, sessions: [] };
   const preset = planFromPreset('club_standard_120', null);
-  const club_plan = withSessionLessons(preset, facts, classes, sessions[1]!);
-  await getStore().teams.put(aClass());
-  const taught = sessionOfWeek(
-    2,
-    {},
-    {
-      club_plan: withSessionLessons(preset, { ...facts, sessions: [] }, classes, sessionOfWeek(2)),
-    },
-  );
-  await getStore().classSessions.putMany([taught, sessions[0]!, { ...sessions[1]!, club_plan }]);
-  const lesson = async () =>
-    (await getStore().classSessions.get('w4'))!.club_plan!.lessons!['station_split-1@class-1']
-      ?.lesson;
-  expect(await lesson()).toBe('L04');
-
-  vi.setSystemTime('2026-01-26T08:00:00');
+  const club_plan = withSessionLessons(preset, facts, classes, session);
+  const entries = async () =>
+    Object.keys((await getStore().classSessions.get('w4'))!.club_plan!.lessons!);
+  await getStore().classSessions.put({ ...session, club_plan });
+  expect(await entries()).toContain('station_split-1@class-1');
   const Page = () => {
     useDailyTasks(aClub());
     return null;
   };
   mount(<Page />);
-  await expect.poll(lesson).toBe('L03');
+  await expect.poll(entries, { timeout: 5000 }).toEqual([]);
 });

@@ -14,8 +14,8 @@ export const PAGE_FIRST_MS = 1500;
 const ASK_MS = 5 * 60_000;
 
 /**
- * What the first unlock of a day sets off: the backups that are due, storage that is kept, and the next lessons
- * of planned sessions. A laptop that only sleeps keeps its page loaded for weeks.
+ * What the first unlock of a day sets off: the backups that are due, storage that is kept, and plans of earlier
+ * versions in this one's form. A laptop that only sleeps keeps its page loaded for weeks.
  */
 export function useDailyTasks(club: Cohort | null): void {
   const doneOn = useRef('');
@@ -30,13 +30,13 @@ export function useDailyTasks(club: Cohort | null): void {
   const clubId = club?.cohort_id;
   useKeptStorage(clubId !== undefined);
 
-  const movedOn = useRef('');
+  const settledOn = useRef('');
   useEffect(() => {
-    if (!clubId || movedOn.current === localDate()) return;
+    if (!clubId || settledOn.current === localDate()) return;
     const timer = setTimeout(async () => {
       const today = localDate();
       // What fails, as by a lock, is tried again after the next unlock.
-      if (await movePlans(clubId)) movedOn.current = today;
+      if (await settle(clubId)) settledOn.current = today;
     }, PAGE_FIRST_MS);
     return () => clearTimeout(timer);
   }, [clubId]);
@@ -61,20 +61,14 @@ function decidesAlone(): boolean {
   return navigator.vendor !== '';
 }
 
-/**
- * A plan may have counted on a Saturday that fell out, and nobody has deleted that session. This also marks the
- * suggested lessons in plans of earlier versions, before anything changes. False when it failed.
- */
-async function movePlans(clubId: string): Promise<boolean> {
+/** False when it failed. */
+async function settle(clubId: string): Promise<boolean> {
   try {
-    const { loadHasAllRecords } = await import('../phones/is-following.ts');
-    const hasAllRecords = await loadHasAllRecords();
-    if (!hasAllRecords) return true;
-    const { movePlansOn } = await import('../../data/club/taught-lessons.ts');
-    if (await movePlansOn(clubId, { hasAllRecords }, getStore())) announceMerge(() => router.path);
+    const { settlePlans } = await import('../../data/club/taught-lessons.ts');
+    if (await settlePlans(clubId, getStore())) announceMerge(() => router.path);
     return true;
   } catch (error) {
-    console.error('Could not give the planned sessions their next lessons', error);
+    console.error('Could not settle the plans', error);
     return false;
   }
 }

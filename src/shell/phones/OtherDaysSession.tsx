@@ -14,7 +14,6 @@ interface ToTodaysSessionProps {
   todays: ClassSession;
   /** The page that shows another day's. */
   path:
-    | '/class'
     | '/lesson'
     | '/buddies'
     | '/assessment'

@@ -73,13 +73,3 @@ export function PhonesNeedList({ club, isSorting }: PhonesNeedListProps) {
   const words = usePhonesNeedList(club, isSorting);
   return words && <Alert tone="careful">{words}</Alert>;
 }
-
-/** For the day before: words that lead to the list which phones need after every check-in. */
-export function ListAfterCheckIn({ children }: { children: ComponentChildren }) {
-  if (!useSentList()) return null;
-  return (
-    <span data-testid="phones-need-list">
-      {children} {toExport()}
-    </span>
-  );
-}

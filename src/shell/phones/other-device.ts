@@ -5,12 +5,11 @@ import { hasCheckIn, isDayUnmarked, unheardDay } from '../../rules/club/sessions
 import { isHeldHere, isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
-import { markedAtMs } from '../../rules/model/check-in.ts';
-import { childrenExpectedOn } from '../../rules/model/childrens-days.ts';
+import { hasBegun } from '../../rules/model/begun.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { countsAsHeld, isUsed } from '../../rules/model/used-session.ts';
+import { isUsed } from '../../rules/model/used-session.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { isTouchDevice } from '../device.ts';
@@ -83,7 +82,7 @@ function isPhoneInCharge(device: DeviceInClub): boolean {
   if (!isOver && !knowsLaptop()) return true;
   const earlier = sessions.filter(({ session_date }) => session_date < last.session_date);
   const before = currentSession(earlier, today);
-  return before !== null && isOwn(before) && countsAsHeld(before) && !hasListOf(before);
+  return before !== null && isOwn(before) && hasBegun(before) && !hasListOf(before);
 }
 
 /** Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself. */
@@ -144,13 +143,7 @@ export function noteList(
 }
 
 /** Whether the laptop's list has come on the session's day or later. */
-export const hasListOf = ({ session_date }: ClassSession) => laptopListTime.read() >= session_date;
-
-/** Whether the laptop's list has come since anybody was marked in the session. */
-export function hasListSince(session: ClassSession): boolean {
-  const listedAt = Date.parse(laptopListTime.read());
-  return session.attendance_records.every(mark => markedAtMs(mark, session) < listedAt);
-}
+const hasListOf = ({ session_date }: ClassSession) => laptopListTime.read() >= session_date;
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */
 const isHeldOnLaptop = (sessions: readonly ClassSession[]) => lastDayOnLaptop(sessions) !== null;
@@ -204,8 +197,7 @@ export function unmarkedHere(
   children: readonly Student[],
 ): ReadonlySet<string> {
   if (!followsAnotherDevice(device)) return new Set();
-  const expected = childrenExpectedOn(session, children, device.sessions);
-  const unmarked = awayOf(session, unmarkedActiveChildren(session, expected), localDate());
+  const unmarked = awayOf(session, unmarkedActiveChildren(session, children), localDate());
   return new Set(unmarked.map(child => child.student_id));
 }
 

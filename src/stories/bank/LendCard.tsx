@@ -1,14 +1,9 @@
 import { useSignal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
-import type { LevelSlots } from '../../data/course/level-slots.ts';
+import type { LessonSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import { bookAvailability } from '../../rules/stories/bank/availability.ts';
 import { type BankBook, BOOK_COLOURS, sortBankBooks } from '../../rules/stories/bank/bank-book.ts';
-import {
-  CAN_READ_NOW,
-  fitsFirst,
-  fitsReader,
-  type ReaderFilter,
-} from '../../rules/stories/readable-after.ts';
+import { fitsFirst, fitsReader, type ReaderFilter } from '../../rules/stories/readable-after.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { SelectField, type SelectOption } from '../../ui/fields/SelectField.tsx';
@@ -29,7 +24,7 @@ interface Typed {
 
 const BLANK: Typed = { student_id: '', book_id: '', borrowed_on: null };
 
-export function LendCard({ bank, slots }: { bank: Bank; slots: LevelSlots }) {
+export function LendCard({ bank, slots }: { bank: Bank; slots: LessonSlots }) {
   const draft = useKeptSignal('loan', BLANK);
   const news = useSignal<{ error?: string | null; note?: string }>({});
   const change = (changes: Partial<Typed>) => {
@@ -113,7 +108,7 @@ function bookOptions(
   return fitsFirst(inBank, canRead).map(book => {
     const { available, copies } = bookAvailability(book, openLoans);
     const stock = available === 0 ? 'all out' : `${available} of ${copies} in`;
-    const mark = canRead(book) ? ` · ${CAN_READ_NOW}` : '';
+    const mark = canRead(book) ? ' · Can read now' : '';
     return {
       value: book.book_id,
       label: `${book.title} (${BOOK_COLOURS[book.level_color]}) · ${stock}${mark}`,

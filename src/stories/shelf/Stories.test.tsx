@@ -1,15 +1,13 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
+import { localDate, nowIso } from '../../base/dates.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
 import { importStoryPack } from '../../data/stories/import-story-pack.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { addressParams, openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
-import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aStoryFile } from '../../testing/stories/stories.ts';
@@ -98,52 +96,4 @@ test('a child or a track narrows the shelf to what can be decoded, and the addre
   await byId('story-clear').click();
   await expect.poll(titles).toEqual(['Easy', 'Hard']);
   expect(String(addressParams())).toBe('');
-});
-
-test('a child can read what its own class has come to, not another class of its level', async () => {
-  await signInAs('TEACHER');
-  const { cohorts, teams, students, classSessions } = getStore();
-  await cohorts.put(aClub({ start_date: localDate() }));
-  const lessons = {
-    'station_split-1@ahead': { pack: 'SEASON_A', lesson: 'L09' },
-    'station_split-1@behind': { pack: 'SEASON_A', lesson: 'L03' },
-  } as const;
-  const plan = planFromPreset('club_standard_120', null);
-  const club_plan = { ...plan, schema_version: '1.7.0', lessons } as const;
-  await classSessions.put(aSession({ week_number: 1, session_date: localDate(), club_plan }));
-  for (const team_id of ['ahead', 'behind']) {
-    await teams.put(aClass({ team_id, name: team_id }));
-    const placed = { current_level: 'L1', current_group: 'UGO_A1' } as const;
-    await students.put(aChild({ student_id: team_id, display_name: team_id, team_id, ...placed }));
-  }
-  await addReviewed('Easy', 'Sit, sit. It sat.');
-  await addReviewed('Hen', 'The hen got a big red hat.');
-  await openShelf({ reader: 'ahead' });
-  await expect.poll(titles).toEqual(['Easy', 'Hen']);
-  await byId('story-reader').selectOptions('behind');
-  await expect.poll(titles).toEqual(['Easy']);
-});
-
-test('in the first week of a new season a child still reads what it could read before', async () => {
-  await signInAs('TEACHER');
-  const { cohorts, teams, students, classSessions } = getStore();
-  const today = localDate();
-  const lastWeek = dateOfDay(dayNumberOf(today) - 7);
-  await cohorts.put(aClub({ start_date: dateOfDay(dayNumberOf(today) - 84) }));
-  for (const [session_date, week_number, pack, lesson] of [
-    [lastWeek, 12, 'SEASON_A', 'L12'],
-    [today, 13, 'SEASON_B', 'L01'],
-  ] as const) {
-    const lessons = { 'station_split-1@class-1': { pack, lesson } };
-    const club_plan = aPlan([aBlock('station_split')], { lessons });
-    const class_session_id = lesson;
-    await classSessions.put(aSession({ class_session_id, session_date, week_number, club_plan }));
-  }
-  await teams.put(aClass());
-  await students.put(aChild({ team_id: 'class-1', current_level: 'L1', current_group: 'UGO_A1' }));
-  await addReviewed('Hen', 'The hen got a big red hat.');
-  await openShelf({ reader: 'child-1' });
-  await expect.poll(titles).toEqual(['Hen']);
-  // “Readable after SB-F1-L…” would name a lesson still to come.
-  await expect.element(byId('shelf-readable')).toHaveTextContent('Can read now');
 });

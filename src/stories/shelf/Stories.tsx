@@ -14,8 +14,6 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
-  CAN_READ_NOW,
-  fitsFromBefore,
   fitsReader,
   readableLine,
   readableProgressText,
@@ -106,9 +104,7 @@ function Library({ club, entries, readers }: LibraryProps) {
     const map = answers.get(pack.story_id);
     if ([reader, track].some(filter => filter && !fitsReader(map, filter))) return [];
     const review = storyReviewFor(pack, reviews);
-    const isFromBefore = reader && fitsFromBefore(map, reader);
-    const readable = isFromBefore ? CAN_READ_NOW : readableLine(map, season);
-    return [{ ...entryOf.get(pack)!, review, readable }];
+    return [{ ...entryOf.get(pack)!, review, readable: readableLine(map, season) }];
   });
 
   return (

@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
-import type { LevelSlots } from '../../data/course/level-slots.ts';
-import { lessonOfTier } from '../../rules/course/calendar/lesson-sets.ts';
+import { type LessonSlots, lessonOfTier } from '../../rules/course/calendar/lesson-sets.ts';
 import { isLessonId, type LessonId } from '../../rules/model/lesson-ids.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isReadableTrack, type ReadableTrack } from '../../rules/stories/readable-after.ts';
@@ -13,7 +12,7 @@ const LAST_LESSON: LessonId = 'L12';
 export type ShelfFilters = ReturnType<typeof useShelfFilters>;
 
 /** Reader, track and lesson live in the address, so that a link or a reload keeps them. */
-export function useShelfFilters(children: readonly Student[], slots: LevelSlots) {
+export function useShelfFilters(children: readonly Student[], slots: LessonSlots) {
   const typed = useSignal(DEFAULT_STORY_FILTER);
   const search = typed.value;
   const { query } = router;
@@ -41,7 +40,7 @@ export function useShelfFilters(children: readonly Student[], slots: LevelSlots)
     setTrack(next: ReadableTrack | '') {
       changeAddress({
         track: next,
-        lesson: next && (lesson ?? lessonOfTier(slots.ofTracks, next) ?? LAST_LESSON),
+        lesson: next && (lesson ?? lessonOfTier(slots, next) ?? LAST_LESSON),
       });
     },
     clear() {

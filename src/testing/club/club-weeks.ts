@@ -1,7 +1,6 @@
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { weekNumberOf } from '../../rules/model/club-weeks.ts';
-import { allHere, aSession, marks } from './club.ts';
+import { aSession, marks } from './club.ts';
 
 /** The Saturday of a week of `aClub`: week 1 has it on 10 January 2026. */
 export function saturdayOf(week: number): string {
@@ -21,15 +20,5 @@ export function sessionOfWeek(
     session_date,
     attendance_records: marks(statuses, fields.session_date ?? session_date),
     ...fields,
-  });
-}
-
-/** A day of that club on any weekday, with a letter for each child who came. */
-export function heldOn(session_date: string, children = ''): ClassSession {
-  return aSession({
-    class_session_id: session_date,
-    session_date,
-    week_number: weekNumberOf(session_date, '2026-01-05'),
-    attendance_records: marks(allHere(children), session_date),
   });
 }

@@ -47,10 +47,13 @@ function weekAfter({ session_date, week_number }: ClassSession): ClassSession {
 /** The second class is a week behind the course. */
 function planned(session: ClassSession, teams: readonly Team[]): ClassSession {
   const { config } = aClub();
-  const lessons = teams.map(({ team_id, level }) => {
+  const lessons = teams.flatMap(({ team_id, level }) => {
     const week = Math.max(1, session.week_number - (team_id === 'class-2' ? 1 : 0));
     const { lesson } = lessonSlot(config, week, level)!;
-    return [`station_split-1@${team_id}`, { pack: packOfWeek(config, week), lesson }];
+    return ['station_split-1', 'station_split-2'].map(round => [
+      `${round}@${team_id}`,
+      { pack: packOfWeek(config, week), lesson },
+    ]);
   });
   const plan = planFromPreset('club_standard_120', null);
   return {

@@ -158,7 +158,7 @@ function Capacity({ open }: { open: OpenBoard }) {
     .flatMap(({ todos }) => todos);
   const placements = due.filter(({ kind }) => kind === 'PLACEMENT');
   // The list has room for a few, and whoever came after it was made is not on it.
-  const children = stored ? expectedChildren(stored, data.students, data.sessions) : [];
+  const children = stored ? expectedChildren(stored, data.students) : [];
   const newHere = board.cards
     .filter(({ expected, status }) => expected && status !== 'DONE')
     .flatMap(({ todos }) => todos)

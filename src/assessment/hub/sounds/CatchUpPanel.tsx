@@ -43,7 +43,7 @@ export function CatchUpPanel(props: Props) {
 }
 
 function GroupList(props: Props) {
-  const { week, matrix, everyone, isPartial, lessons, seat, isTodayOpen } = props;
+  const { week, matrix, everyone, isPartial, lessons, seat } = props;
   const { groups, ungrouped, unled } = useMemo(
     () => catchUpPlan(matrix, everyone, lessons, week),
     [matrix, everyone, lessons, week],
@@ -61,8 +61,6 @@ function GroupList(props: Props) {
           No group {isPartial ? 'by the results on this device' : 'this time'}: no three children
           share a sound that needs work. Only sounds that their class has had so far count, and
           tests only from the day after that lesson.
-          {isTodayOpen &&
-            ' Today’s new sounds count after the last “Groups” block, or after “End session”.'}
         </p>
       ) : (
         <ul class={styles.groups}>

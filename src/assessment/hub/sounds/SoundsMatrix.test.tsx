@@ -39,8 +39,19 @@ const CLUB: Learner[] = [
   [17, 'Ngọzi', [], { current_group: GROUP_CODE_OF_TRACK.ADV, mentor_since: '2026-01-10' }],
 ];
 
+const taught = (lesson: LessonId) => ({
+  club_plan: aPlan([aBlock('station_split')], {
+    lessons: {
+      'station_split-1@B1': { pack: 'SEASON_A', lesson },
+      'station_split-1@B2': { pack: 'SEASON_A', lesson },
+    },
+  }),
+});
+
 async function fill(learners: Learner[], role: StaffRole = 'LEAD_TEACHER'): Promise<void> {
   await signInAs(role);
+  // Only sounds that were taught can need work.
+  await getStore().classSessions.put(sessionOfWeek(1, { someone: 'P' }, taught('L08')));
   await getStore().students.putMany(
     learners.map(([n, display_name, , fields]) =>
       aChild({
@@ -144,15 +155,9 @@ test('children who share a sound and have no leader are told from those with sou
 test('a sound of the coming lesson is no gap yet, here or on the dashboard', async () => {
   await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck']]));
   const today = '2026-03-07';
-  const lesson = (id: LessonId) => ({
-    club_plan: aPlan([aBlock('station_split')], {
-      schema_version: '1.6.0',
-      lessons: { 'station_split-1@B1': { pack: 'SEASON_A', lesson: id } },
-    }),
-  });
   await getStore().classSessions.putMany([
-    sessionOfWeek(8, {}, lesson('L02')),
-    sessionOfWeek(9, { someone: 'P' }, lesson('L03')),
+    sessionOfWeek(8, { someone: 'P' }, taught('L02')),
+    sessionOfWeek(9, {}, taught('L03')),
   ]);
   const cohort = session.cohort!;
   const countOnDashboard = async () => {
@@ -160,15 +165,10 @@ test('a sound of the coming lesson is no gap yet, here or on the dashboard', asy
     return (await loadDashboardExtras({ cohort, data, today })).catchUpGroups;
   };
   open({ week: '9' });
-  await expect
-    .element(page.getByTestId('catch-up-empty'))
-    .toHaveTextContent(
-      'Today’s new sounds count after the last “Groups” block, or after “End session”.',
-    );
+  await expect.element(page.getByTestId('catch-up-empty')).toBeVisible();
   expect(await countOnDashboard()).toBe(0);
 
-  const ended = { ...lesson('L03'), ended_at: `${today}T09:30:00.000Z` };
-  await getStore().classSessions.put(sessionOfWeek(9, {}, ended));
+  await getStore().classSessions.put(sessionOfWeek(9, { someone: 'P' }, taught('L03')));
   dispatchEvent(new Event('focus'));
   await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('ck');
   expect(await countOnDashboard()).toBe(1);
@@ -193,16 +193,14 @@ test('a sound that the children have learned since their wrong answers needs no 
   const inClass = { team_id: 'class-1' };
   await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck'], inClass]));
   await getStore().teams.put(aClass());
-  const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L03' } } as const;
-  const club_plan = aPlan([aBlock('station_split')], { lessons });
   const away = { 'child-1': 'A', 'child-2': 'A', 'child-3': 'A' } as const;
-  await getStore().classSessions.put(sessionOfWeek(8, away, { club_plan }));
+  await getStore().classSessions.put(sessionOfWeek(8, away, taught('L03')));
   open({ week: '9' });
   await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('ck');
   expect(await groupsElsewhere()).toEqual([1, 1]);
 
   const here = { 'child-1': 'P', 'child-2': 'P', 'child-3': 'P' } as const;
-  await getStore().classSessions.put(sessionOfWeek(8, here, { club_plan }));
+  await getStore().classSessions.put(sessionOfWeek(8, here, taught('L03')));
   dispatchEvent(new Event('focus'));
   await expect.element(page.getByTestId('catch-up-empty')).toBeVisible();
   expect(await groupsElsewhere()).toEqual([0, 0]);
@@ -212,10 +210,8 @@ test('a sound that the children have learned since their wrong answers needs no 
 test('a phone’s list, the child’s record and its card name the gaps that its lessons have left', async () => {
   await fill([[1, 'Ada', ['s', 'ck', 'v'], { team_id: 'class-1' }]]);
   await getStore().teams.put(aClass());
-  const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L03' } } as const;
-  const club_plan = aPlan([aBlock('station_split')], { lessons });
   // Taught ck since, and s long before. This level never has v.
-  await getStore().classSessions.put(sessionOfWeek(8, { 'child-1': 'P' }, { club_plan }));
+  await getStore().classSessions.put(sessionOfWeek(8, { 'child-1': 'P' }, taught('L03')));
   await page.viewport(360, 640);
   open();
   await expect.poll(() => texts('[data-testid=sounds-phone-list] li')).toBe('s Needs work: 1');
@@ -234,11 +230,6 @@ test('a class that begins its next season still catches up on the one before, he
   await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck'], inClass]));
   await getStore().teams.put(aClass());
   const here = { 'child-1': 'P', 'child-2': 'P', 'child-3': 'P' } as const;
-  const taught = (lesson: LessonId) => ({
-    club_plan: aPlan([aBlock('station_split')], {
-      lessons: { 'station_split-1@B1': { pack: 'SEASON_A', lesson } },
-    }),
-  });
   await getStore().classSessions.putMany([
     sessionOfWeek(1, here, taught('L03')),
     sessionOfWeek(8, here, taught('L01')),

@@ -1,15 +1,11 @@
-import { localDateOf } from '../../../base/dates.ts';
 import { childrenText } from '../../../base/figure-text.ts';
-import { lastSentList } from '../../../data/sync/phones/other-devices.ts';
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import { presentIds } from '../../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import { formatSessionDate } from '../../../rules/model/session-label.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { mayOpenPath } from '../../../shell/session/permissions.ts';
-import { useRecords } from '../../../shell/use-records.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
@@ -28,8 +24,6 @@ export interface DashTodoProps extends ItemProps {
   /** Some to-dos follow from figures that are still to come. */
   isReading: boolean;
   next: ClassSession | null;
-  /** The day since which its older papers are of other lessons. */
-  lessonsChangedOn?: string | null | undefined;
   /** How many children need a mission card at today's session; null on any other day. */
   cardsToday: number | null;
   /** How many children the first day is there to place; 0 on any other. */
@@ -95,11 +89,11 @@ function FirstDay({ next, toPlace }: { next: ClassSession; toPlace: number }) {
   );
 }
 
-interface TodoItemProps extends ItemProps, Pick<DashTodoProps, 'next' | 'lessonsChangedOn'> {
+interface TodoItemProps extends ItemProps, Pick<DashTodoProps, 'next'> {
   todo: DashboardTodo;
 }
 
-function TodoItem({ todo, next, lessonsChangedOn, names, ...handlers }: TodoItemProps) {
+function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
   const { id, urgent, title, detail, where, action, also = [], noPrinter } = todo;
   const mayFollow = also.filter(({ path }) => mayOpenPath(path));
   return (
@@ -140,15 +134,7 @@ function TodoItem({ todo, next, lessonsChangedOn, names, ...handlers }: TodoItem
             </Link>
           </p>
         )}
-        {id === 'PRINT' && (
-          <p class={styles.note}>
-            {lessonsChangedOn ? (
-              <LessonsChanged on={lessonsChangedOn} />
-            ) : (
-              'Stays here until the day, printed or not.'
-            )}
-          </p>
-        )}
+        {id === 'PRINT' && <p class={styles.note}>Stays here until the day, printed or not.</p>}
         <div class={styles.way}>
           <p class={styles.where}>{where}</p>
           {action && (
@@ -164,17 +150,5 @@ function TodoItem({ todo, next, lessonsChangedOn, names, ...handlers }: TodoItem
         </div>
       </div>
     </li>
-  );
-}
-
-function LessonsChanged({ on }: { on: string }) {
-  const sent = useRecords(lastSentList, []).value;
-  const sentOn = sent && localDateOf(sent.at);
-  return (
-    <>
-      The lessons changed on {formatSessionDate(on)}. Print again what you printed before.
-      {/* A phone that holds the next class alone would go by them. */}
-      {sentOn && sentOn < on && ' Phones have the old ones: send them the children’s list again.'}
-    </>
   );
 }

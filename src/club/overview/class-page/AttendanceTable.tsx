@@ -16,7 +16,6 @@ const MARKS: Readonly<Record<SessionMark, { symbol: string; label: string }>> = 
   RETURNEE: { symbol: 'R', label: 'Back after missing' },
   AWAY: { symbol: '○', label: 'Absent' },
   NOT_YET: { symbol: '–', label: 'Not in the club yet' },
-  OTHER_DAY: { symbol: '', label: 'Comes on another day' },
   NONE: { symbol: '', label: 'Not checked in' },
 };
 const IN_LEGEND = ['HERE', 'RETURNEE', 'AWAY', 'NOT_YET'] as const;

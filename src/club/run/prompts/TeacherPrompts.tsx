@@ -3,10 +3,7 @@ import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { LessonCardLinks } from '../../../print/missions/LessonCardLinks.tsx';
-import { papersOfTests } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
-import { levelsOfOneChild } from '../../../rules/club/classes/taught-levels.ts';
 import { placeWithoutClass } from '../../../rules/club/run/children-without-class.ts';
 import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { planLinesOf } from '../../../rules/club/run/plan-lines.ts';
@@ -29,12 +26,11 @@ import {
 } from '../../../rules/course/run/view-navigation.ts';
 import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
-import { takeHomeText } from '../../../rules/print/session-things.ts';
-import { childrenInGroups, questionsBeside } from '../../../rules/screen/club/club-day.ts';
+import { questionsBeside } from '../../../rules/screen/club/club-day.ts';
 import { ownLinesOf } from '../../../rules/screen/club/own-lines.ts';
 import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
-import { isHomeOnPaper, isTouchDevice } from '../../../shell/device.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
@@ -229,9 +225,6 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
         </div>
       )}
       <Line text={placeWithoutClass(day, blockId)} testid="prompt-no-class" />
-      {sameStop(stop, stops.at(-1)) && (
-        <Line text={takeHomeText(lessonDay, isHomeOnPaper())} testid="prompt-take-home" />
-      )}
       {prompts.card ? (
         <PromptCard
           day={day}
@@ -270,20 +263,6 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           </LinkButton>
         ))}
       </p>
-      {lessonDay.set && stops.some(each => each.view === 'P3' || each.view === 'P4') && (
-        <LessonCardLinks
-          lessons={lessonDay.set.lessons}
-          plan={day.session.club_plan}
-          club={records}
-          papers={papersOfTests(timeline.blocks ?? [], { ...records, config }, day.session)}
-          // Without A3 the prompt of a group round says it.
-          ofOne={
-            timeline.staff_mode === '2_ADULTS'
-              ? []
-              : levelsOfOneChild(childrenInGroups(lessonDay), day.session)
-          }
-        />
-      )}
     </Card>
   );
 }

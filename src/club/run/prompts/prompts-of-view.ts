@@ -179,7 +179,7 @@ export function promptsOfView(
   const scope = isAlone ? 'MINE' : chosenScope;
   const idle = idleAtScreen(shown);
   const { alert: ofLesson, code } = lessonAtScreen(day, shown, adult);
-  const hasFamilies = isClubShow(day.taught.lessons, day.taught.deciding);
+  const hasFamilies = isClubShow(day.taught.lessons, day.taught.classes);
   const alert = ofLesson && !hasFamilies ? alertAmongChildren(ofLesson) : ofLesson;
   const keys = keysHelpLine(controlsOf(day, shown, opened));
   const lesson = adultsLessonOf(day, shown, opened);

@@ -99,8 +99,8 @@ export const PLANNING_HELP: HelpSection = {
       testid: 'help-block-lessons',
       text: 'Lessons are picked in the blocks. A row starts with the lesson that the class has reached; pick another there to repeat one. The class then goes on from there. The code SA-F1-L06 means Season A, Fundamental 1, lesson 6.',
     },
-    'A class moves on after a session that is *Planned*, was on the big screen, was ended with *End session* or has children marked present or assessed. Taught from paper? Mark who came, or the same lessons come again. Does your club always type in its registers days later? Then its lessons go on without waiting for them: delete the session of a day that fell out. If the ready-made plan suits you, press *Keep it*, or just open the big screen: that saves it too.',
-    'Did a planned Saturday fall out? Delete its session in *Teach › Sessions*, or its lessons count as taught. Did rain end it soon after the check-in? Keep it, and press *Hide* in its plan, beside each *Groups* and the *Picture book*.',
+    'A class moves on after a session that was held: a child was marked present, or the big screen ran on that day. Taught from paper? Mark who came. Nobody came on a planned Saturday? Its lesson comes next time.',
+    'Was the big screen on, and then nobody came? Delete the session in *Teach › Sessions*, and its lesson comes again. Did a class miss its lesson? Pick it again in the next plan.',
     'After a holiday, each class goes on where it stopped. *Now* in *Teach › Lessons* is the lesson that comes next.',
     {
       testid: 'help-class-only',

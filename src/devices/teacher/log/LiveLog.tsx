@@ -11,7 +11,6 @@ import {
 } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { stillPicked } from '../../../rules/devices/teacher/who-is-here.ts';
-import { clubExpectedOn } from '../../../rules/model/childrens-days.ts';
 import { classesThen } from '../../../rules/planning/companion/classes-then.ts';
 import { onlyLooksAhead } from '../../../shell/phones/looks-ahead.ts';
 import { deviceInClub } from '../../../shell/phones/other-device.ts';
@@ -55,7 +54,7 @@ export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<No
   const { teacher } = session;
   const seat = teacher && seatToday(classSession, teachers, teacher);
   const staffMode = staffModeOf(classSession);
-  const children = useMemo(() => clubExpectedOn(data, classSession), [data, classSession]);
+  const children = useMemo(() => data, [data, classSession]);
   const { focus, focusIn } = useMemo(() => {
     const day = { session: classSession, config: club.config, children };
     const focusIn = (block: SessionBlock) => focusToday(block, seat, day);

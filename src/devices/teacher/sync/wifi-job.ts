@@ -1,4 +1,4 @@
-import { dateOfDay, dayNumberOf, localDate, localDateOf, nowIso } from '../../../base/dates.ts';
+import { localDate, localDateOf, nowIso } from '../../../base/dates.ts';
 import type { SendJob } from '../../../data/devices/popups/bridge-send-run.ts';
 import { loadClub } from '../../../data/load-club.ts';
 import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
@@ -10,9 +10,7 @@ import { unmarkedActiveChildren } from '../../../rules/club/sessions/attendance.
 import { hasFewMarks, isDayUnmarked, wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
-import { childrenExpectedOn } from '../../../rules/model/childrens-days.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import { heldDays } from '../../../rules/model/used-session.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { codeAddress, laptopListTime } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
@@ -56,29 +54,11 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
       onMerged(outrun);
       const list = {
         madeOn: localDateOf(preview.bundle.created_at),
-        lacksDay: await dayLackingIn(preview.bundle),
         ...(await checkInOf(preview.bundle)),
       };
       return listSyncedText(outcome === 'MERGED', list, localDate(), unsent);
     },
   };
-}
-
-/**
- * The laptop makes its list before it merges what this Sync sends: of a Saturday without the laptop it knows nothing yet,
- * and plans that day's lessons once more.
- */
-async function dayLackingIn({ cohort_id, class_sessions = [] }: SyncBundle) {
-  const { classSessions } = await loadClub(cohort_id, ['classSessions']);
-  const today = localDate();
-  const weekAgo = dateOfDay(dayNumberOf(today) - 7);
-  const listed = new Set(class_sessions.map(({ class_session_id }) => class_session_id));
-  return heldDays(classSessions)
-    .filter(day => !listed.has(day.class_session_id))
-    .map(({ session_date }) => session_date)
-    .filter(date => date >= weekAgo && date < today)
-    .sort()
-    .at(-1);
 }
 
 /**
@@ -95,12 +75,11 @@ async function checkInOf({
   if (!listed) return { lacksCheckIn: false, isMidCheckIn: false };
   const { classSessions } = await loadClub(cohort_id, ['classSessions']);
   const { session } = wholeDayOf(listed, classSessions);
-  const expected = childrenExpectedOn(session, students, classSessions);
-  const isAnyUnmarked = unmarkedActiveChildren(session, expected).length > 0;
+  const isAnyUnmarked = unmarkedActiveChildren(session, students).length > 0;
   const isRecent = (time: string) =>
     Math.abs(Date.parse(created_at) - Date.parse(time)) < CHECK_IN_PAUSE_MS;
   return {
-    lacksCheckIn: hasFewMarks(session, expected) && isDayUnmarked(listed, class_sessions),
+    lacksCheckIn: hasFewMarks(session, students) && isDayUnmarked(listed, class_sessions),
     isMidCheckIn:
       isAnyUnmarked && listed.attendance_records.some(mark => isRecent(mark.updated_at)),
   };

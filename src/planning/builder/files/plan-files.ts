@@ -42,7 +42,7 @@ export class PlanFiles {
 
   async saveAsTemplate(): Promise<void> {
     const { planner } = this;
-    const plan = this.#planForOtherDays();
+    const plan = planner.plan.value;
     if (!plan || this.isSaving.value) return;
     this.isSaving.value = true;
     try {
@@ -78,10 +78,10 @@ export class PlanFiles {
   }
 
   downloadPlanFile(): void {
-    const plan = this.#planForOtherDays();
-    if (!plan) return;
-    const text = writePlanFile(plan, this.planner.club.config);
-    saveBlob(new File([text], planFileName(plan), { type: 'application/json' }));
+    const { plan, club } = this.planner;
+    if (!plan.value) return;
+    const text = writePlanFile(plan.value, club.config);
+    saveBlob(new File([text], planFileName(plan.value), { type: 'application/json' }));
   }
 
   async openPlanFile(file: File | undefined): Promise<void> {
@@ -98,19 +98,9 @@ export class PlanFiles {
     const opened = this.opened.value;
     if (!opened) return;
     this.opened.value = null;
-    const isTaken = planner.change(plan =>
-      fittedToDay(planFromFile(plan, opened, planner.day.week.pack), planner),
-    );
+    const isTaken = planner.change(plan => fittedToDay(planFromFile(plan, opened), planner));
     if (isTaken) planner.presetChoice.value = '';
     void finishBeforeLock(adoptTypesOf(opened, planner));
-  }
-
-  /** Once the day is over, "no lesson" may say that there was no time for one: the next day has it again. */
-  #planForOtherDays(): LessonPlan | null {
-    const { plan, day } = this.planner;
-    if (!plan.value?.lessons || !day.isOver) return plan.value;
-    const taken = Object.entries(plan.value.lessons).filter(([, lesson]) => lesson);
-    return { ...plan.value, lessons: Object.fromEntries(taken) };
   }
 
   async #read(file: File): Promise<ParsedPlan> {

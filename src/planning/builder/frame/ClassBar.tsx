@@ -16,8 +16,6 @@ import styles from './ClassBar.module.css';
 interface ClassBarProps {
   summaries: readonly ClassSummary[];
   teams: readonly Team[];
-  /** Some classes come on another weekday. */
-  hasOtherDays: boolean;
   /** Null for all classes. */
   selected: PlanClass | null;
   onPick: (key: string | null) => void;
@@ -25,7 +23,7 @@ interface ClassBarProps {
 
 const MENTORS = { label: 'Mentors', labelTitle: PLAN_CLASS_NAMES.MENTOR, role: 'Book Circle ·' };
 
-export function ClassBar({ summaries, teams, hasOtherDays, selected, onPick }: ClassBarProps) {
+export function ClassBar({ summaries, teams, selected, onPick }: ClassBarProps) {
   const bar = useRef<HTMLElement>(null);
   // Where the bar is wider than the page, the remembered class is in sight.
   useLayoutEffect(() => {
@@ -54,7 +52,7 @@ export function ClassBar({ summaries, teams, hasOtherDays, selected, onPick }: C
             level={level}
             team={teams.find(({ team_id }) => team_id === key)}
             {...(level === 'MENTOR' ? MENTORS : { label: fullLevelName(level) })}
-            count={kids === 0 && hasOtherDays ? 'not that day' : childrenText(kids)}
+            count={childrenText(kids)}
             badge={{ n: problems, tone: 'warn', title: `${problems} to check` }}
             selected={key === selected?.key}
             onpick={() => onPick(key)}

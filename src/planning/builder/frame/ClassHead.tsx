@@ -1,11 +1,9 @@
 import type { ComponentChildren } from 'preact';
-import { isPlannedElsewhere } from '../../../rules/club/sessions/session-adults.ts';
 import { type PlanClass, planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
 import { fullLevelName, shortLevelName } from '../../../rules/model/levels.ts';
 import { type ClassSummary, lessonLine } from '../../../rules/planning/builder/class-summaries.ts';
-import { Button } from '../../../ui/buttons/Button.tsx';
 import { SavePill } from '../../../ui/status/SaveState.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { Planner } from '../planner.ts';
@@ -25,8 +23,6 @@ export function ClassHead({ planner, plan, summary, children }: ClassHeadProps) 
   const { day } = planner;
   const { total_min, end_clock, over_min } = planTiming(plan);
   const state = planner.saveState.value;
-  const teachers = planner.records.value?.teachers;
-  const isElsewhere = teachers && isPlannedElsewhere(day.session, teachers);
   return (
     <div class={styles.head} data-testid="class-head" data-plan-cover>
       <div class={styles.words}>
@@ -55,28 +51,7 @@ export function ClassHead({ planner, plan, summary, children }: ClassHeadProps) 
         <span role="status" data-testid="plan-save-state" data-state={state}>
           {state === 'saved' && <StatusPill tone="good">✓ Saved on this device.</StatusPill>}
           {(state === 'saving' || state === 'failed') && <SavePill state={state} />}
-          {state === 'idle' && planner.isSuggested && (
-            <span class={styles.ready}>
-              {isElsewhere ? (
-                'Ready-made plan. Another device may have a saved one.'
-              ) : (
-                <>
-                  Ready-made plan for all classes, <span>not saved yet</span>
-                </>
-              )}
-            </span>
-          )}
         </span>
-        {state === 'idle' && planner.isSuggested && (
-          <Button
-            size="small"
-            title="Store the plan as it is shown. Every change stores it too."
-            data-testid="plan-keep"
-            onClick={planner.keepSuggestedPlan}
-          >
-            Keep it
-          </Button>
-        )}
         {children}
       </div>
     </div>

@@ -49,7 +49,7 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
   // The right start date brings the plan for a first day, with its tests. Once the children are there it is late for that.
   const isToCome = !hasAnybodyCome(session);
   if (isToCome && needsStartDate(session, { sessions, students }, localDate())) return null;
-  const children = expectedChildren(session, students, sessions);
+  const children = expectedChildren(session, students);
   const type = 'one_to_one_tests';
   const usual = blockTypeMinutes(config, type);
   const hasBegun = !!withoutRehearsal(session, new Date()).timeline_run;

@@ -1,30 +1,12 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
-import { localDate } from '../../../base/dates.ts';
-import {
-  isEverybodyPlacedEarly,
-  PLACED_EARLY,
-} from '../../../rules/assessment/hub/assessment-blocks.ts';
-import { firstClassesText } from '../../../rules/club/sessions/start-date.ts';
-import { SESSIONS_PER_SEASON } from '../../../rules/course/calendar/club-cycles.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
-import {
-  firstDayOfOthers,
-  mayBringOthers,
-} from '../../../rules/course/plan/lessons/beginners-day.ts';
-import { endsWithFirstLesson } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
-import type { ClassSession } from '../../../rules/model/class-session.ts';
-import { wasAnyHeldBefore } from '../../../rules/model/used-session.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
-import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts';
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
-import { DaysWithoutCheckIn } from '../../../shell/DaysWithoutCheckIn.tsx';
 import { LateStart } from '../../../shell/LateStart.tsx';
-import { LessonsToPickAgain } from '../../../shell/phones/LessonsToPickAgain.tsx';
-import { OtherDaysSession } from '../../../shell/phones/OtherDaysSession.tsx';
 import { deviceInClub } from '../../../shell/phones/other-device.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
@@ -43,9 +25,6 @@ const ConfirmDialog = lazyPart(
 );
 const StaffAdvice = lazyPart(async () => (await import('./StaffAdvice.tsx')).StaffAdvice);
 
-const NEW_CHILDREN_FIRST =
-  'Are new children coming? Add them first: the papers for their tests are then listed on this page.';
-
 interface PlanProps {
   planner: Planner;
   plan: LessonPlan;
@@ -61,11 +40,8 @@ interface PlanNoticesProps extends PlanProps {
 export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoticesProps) {
   const { session, config } = planner.day;
   const advice = planner.staffAdvice.value;
-  const { students = [], sessions = [], device: facts } = planner.records.value ?? {};
+  const { sessions = [], device: facts } = planner.records.value ?? {};
   const device = facts && deviceInClub(planner.club, { ...facts, sessions });
-  const firstClasses =
-    session && !session.ended_at && firstClassesText(session, sessions, students);
-  const isPlacedEarly = session && isEverybodyPlacedEarly(session, { config, students });
   const ofParts = useMemo(() => {
     const parsed = parseStoredPlan(plan, config);
     if (!parsed.ok) return parsed.problems;
@@ -73,25 +49,11 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
     return [...planCardProblems(schedule, config), ...untoldStoryProblems(schedule, config)];
   }, [plan, config]);
   const problems = [...ofParts, ...lostBookProblems(plan.blocks, config, stories.packOf)];
-  const hidden = session && !session.ended_at ? hiddenPartNotes(plan, planner.day) : [];
   return (
     <>
       <ErrorLine planner={planner} />
-      {/* Those to come are prepared here. */}
-      {device && session && session.session_date < localDate() && (
-        <OtherDaysSession device={device} shown={session} path="/schedule" />
-      )}
       {device && session && !session.ended_at && <SharedPlan device={device} />}
       {session && <LateStart day={session} sessions={sessions} />}
-      {firstClasses && (
-        <Alert tone="careful" data-testid="plan-first-classes">
-          {firstClasses}
-        </Alert>
-      )}
-      {session && <DaysWithoutCheckIn session={session} sessions={sessions} students={students} />}
-      {device && session && (
-        <LessonsToPickAgain {...{ device, session, plan }} classes={planner.day.classes} />
-      )}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />
       {session && !session.ended_at && problems.length > 0 && (
@@ -99,16 +61,11 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
           <LineList lines={problems} />
         </Alert>
       )}
-      {hidden.length > 0 && (
-        <Alert title="What goes with a hidden or deleted part:" data-testid="plan-hidden-parts">
-          <LineList lines={hidden} />
-        </Alert>
-      )}
       {isBaselinePlan(plan) && (
         <Alert title="Assessment day." data-testid="plan-assessment-day">
-          {isPlacedEarly
-            ? `${PLACED_EARLY} ${NEW_CHILDREN_FIRST}`
-            : `Children are tested one by one while the others do a quiet activity; ${lessonOfTestDay(plan, session, sessions)} To teach the lessons instead, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`}
+          Children are tested one by one while the others do a quiet activity; a short first lesson
+          comes at the end. To teach the lessons instead, pick{' '}
+          {SESSION_PRESETS.club_standard_120.label} under Preset.
         </Alert>
       )}
       <LeftOut planner={planner} plan={plan} />
@@ -146,25 +103,6 @@ function LeftOut({ planner, plan }: PlanProps) {
       </Alert>
     </div>
   );
-}
-
-function lessonOfTestDay(
-  plan: LessonPlan,
-  session: Planner['day']['session'],
-  sessions: readonly ClassSession[],
-): string {
-  if (!endsWithFirstLesson(plan)) return 'there is no lesson today.';
-  const isFirst =
-    !session ||
-    (session.week_number <= SESSIONS_PER_SEASON &&
-      !wasAnyHeldBefore(sessions, session.session_date)) ||
-    firstDayOfOthers(session, sessions) !== null;
-  if (session && !isFirst && mayBringOthers(session, sessions)) {
-    return 'a short lesson comes at the end: lesson 1 if nearly all who come are new, else each class’s next one. So have the papers of lesson 1 at hand, too.';
-  }
-  return isFirst
-    ? 'a short first lesson comes at the end.'
-    : 'a short lesson comes at the end, for each class its next one. Are all in a class beginners now? Press Hide at “Our first lesson”, and pick lesson 1 for them in the next session’s plan.';
 }
 
 function ErrorLine({ planner }: { planner: Planner }) {

@@ -56,10 +56,7 @@ export function QuickBar({ planner, sessions, canEdit }: QuickBarProps) {
           variant="primary"
           title="Open the big screen for this session"
           data-testid="plan-run-session"
-          onClick={() => {
-            planner.acceptSuggestedPlan();
-            openClubScreen(sessionId);
-          }}
+          onClick={() => openClubScreen(sessionId)}
         >
           Run the session ↗
         </Button>

@@ -40,7 +40,7 @@ export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
     [records?.students],
   );
   const urgent = useUrgentChecks(session, known, advice.to === '2_ADULTS');
-  const coming = session ? expectedChildren(session, known.students, known.sessions) : [];
+  const coming = session ? expectedChildren(session, known.students) : [];
   const turns =
     session &&
     turnsBetweenRounds(coming, { config, ...known, teams: records?.teams ?? [] }, session);

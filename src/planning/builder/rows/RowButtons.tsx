@@ -138,19 +138,17 @@ export function DoneButton({ view: { planner, day, plan, cls }, row }: RowProps)
   );
 }
 
-export function ScreenCell({ view: { planner, day, plan, cls }, row }: RowProps) {
+export function ScreenCell({ view: { day, plan, cls }, row }: RowProps) {
   const block = blockOfRow(plan, row);
   const { session } = day;
   if (!block || !row.on_screen) return <span class={styles.place}>Away from the screen</span>;
   if (!session) return <StatusPill>Big screen</StatusPill>;
-  const open = () => {
-    planner.acceptSuggestedPlan();
+  const open = () =>
     openClubScreen(
       session.class_session_id,
       blockViewNumber(plan, block.instance_id),
       lessonTrackOfTier(cls.level),
     );
-  };
   return (
     <Button
       size="small"

@@ -24,7 +24,6 @@ import { useBandRows } from '../use-band-rows.ts';
 import { CardDetail } from './CardDetail.tsx';
 import { BookmarksAndSheets, ExtraCardList } from './KitLists.tsx';
 import styles from './MissionCards.module.css';
-import { SessionCards } from './SessionCards.tsx';
 
 const keyOf = ({ track, number }: MissionCard) => missionCardKey(track, number);
 
@@ -49,7 +48,7 @@ const COLUMNS: readonly Column<MissionCard>[] = [
 
 export function MissionCards() {
   const { query } = router;
-  const { season, week } = useMissionWeek();
+  const { season } = useMissionWeek();
   const bands = useBandRows();
   const filter = useSignal<MissionFilter>({ lesson: '', track: '' });
   const opened =
@@ -64,7 +63,7 @@ export function MissionCards() {
         title="Mission cards"
         lede={`Self-check cards for ${TRACK_NAMES.INT} and ${TRACK_NAMES.ADV} in P3 and P4, for the half when A3 is with the other level; without an A3, the whole time. Two children work together: the task is on the front, the answers on the back. Done and checked, they put a green cap on the card; stuck, a red cap. Draft content, still to be checked.`}
       />
-      {opened ? <CardDetail card={opened} bands={bands} /> : <SessionCards week={week} />}
+      {opened && <CardDetail card={opened} bands={bands} />}
       <div class={styles.controls}>
         <MissionFilters
           pack={season.pack}

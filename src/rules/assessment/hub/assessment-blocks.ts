@@ -111,7 +111,7 @@ export function isEverybodyPlacedEarly(
 ): boolean {
   const { mode, session_date, week_number } = session;
   if (mode !== 'WEEK1_BASELINE' || currentWave(config, week_number)) return false;
-  const coming = expectedChildren(session, students, []);
+  const coming = expectedChildren(session, students);
   return (
     coming.length > 0 &&
     coming.every(child => (lastAssessedOn(child) ?? session_date) < session_date)
@@ -144,7 +144,7 @@ export function papersOfSession(
   if (currentWave(club.config, session.week_number)) return papersOfRound(club, session);
   const placesOthers = hasAssessmentBlock(blocks) && !areSkillChecksAlone(blocks);
   if (placesOthers && isEverybodyPlacedEarly(session, club)) return [];
-  const coming = expectedChildren(session, club.students, club.sessions);
+  const coming = expectedChildren(session, club.students);
   const late = dueBetweenRounds(coming, club, session.week_number);
   const isAnyPlaced = placesOthers
     ? late.length === 0 || late.length < coming.length
@@ -157,10 +157,10 @@ export function papersOfSession(
  * its round.
  */
 function papersOfRound(
-  { config, students, sessions, assessments = [] }: RoundsClub,
+  { config, students, assessments = [] }: RoundsClub,
   session: TestedSession,
 ): readonly TestPapers[] {
-  const coming = expectedChildren(session, students, sessions);
+  const coming = expectedChildren(session, students);
   const isOver =
     students.some(child => child.active) &&
     countDueInRound(config, session.week_number, coming, assessments) === 0;

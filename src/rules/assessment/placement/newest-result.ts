@@ -37,10 +37,6 @@ function isAsNew(result: Assessment, child: LastAssessed): boolean {
   return since === 0 || (since > 0 && !isOldSheet);
 }
 
-/** The days on which somebody read to an adult: the club met, whoever has marked it. */
-export const daysOfResults = (children: readonly LastAssessed[]): ReadonlySet<string | null> =>
-  new Set(children.map(lastAssessedOn));
-
 /** Whether the child was assessed again since: a level set in this result would take it back to what it was. */
 export function hasLaterResult(child: LastAssessed, record: Assessment): boolean {
   return Boolean(child.last_assessed_at) && !isAsNew(record, child);

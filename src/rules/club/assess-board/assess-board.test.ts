@@ -267,14 +267,6 @@ test('shortly before a round who has a level waits for it, unless asked for, wat
   ]);
 });
 
-test('a child who has stopped coming waits in nobody’s place, until it is checked in again', () => {
-  const students = [child('a', { consecutive_absences: 2 }), ...children('bcd')];
-  const observations = [asksFor('skill', 'a', 1)];
-  expect(order(boardOf({ students, observations, sessions: [today()] }))).toBe('bc|ad');
-  const sessions = [today(checkIn('abcd'))];
-  expect(order(boardOf({ students, observations, sessions }))).toBe('ab|cd');
-});
-
 describe('a child who passed everything on its way up', () => {
   const waiting = (last: string, current_level: PlacementLevel = 'L2') =>
     child('a', {
@@ -466,13 +458,6 @@ describe('the session of the board', () => {
     expect(board.session).toBeNull();
     const missed = board.cards.filter(card => card.missed_last);
     expect(missed.map(card => card.student_id)).toEqual(['c']);
-    // Whose class has another day wasn't missing.
-    const [here, ...others] = held.attendance_records;
-    const noted = { ...here!, classes_away: { class_keys: ['class-1'], student_ids: ['c'] } };
-    const ofOthers = { ...held, attendance_records: [noted, ...others] };
-    expect(boardOf({ sessions: [past, ofOthers] }).cards.some(card => card.missed_last)).toBe(
-      false,
-    );
   });
 
   test('however far off it is, the days since a placement are those up to now', () => {
@@ -1047,11 +1032,6 @@ test('a new child without a class comes before the classes, also one who came la
   expect(keysOf('abc', 'dabc')).toEqual(['none suns kites', 'none suns kites']);
   expect(keysOf('abc', 'abc')).toEqual(['none suns kites', 'none suns kites']);
   expect(keysOf('abc', 'abc', 'd')).toEqual(['none suns kites', 'none suns kites']);
-  // One who has stopped coming may not come to this session either.
-  const away = [...students.slice(0, 3), child('d', { consecutive_absences: 2 })];
-  const assessments = [...'abc'].map(placedBefore);
-  const before = boardOf({ teams, students: away, sessions: [today()], assessments });
-  expect(boardColumns(before, teams, away, 'ALL').at(-1)?.key).toBe('none');
   // A new child who has a class already: on a phone that class comes first.
   expect(keysOf('acd', 'bacd')).toEqual(['suns kites none', 'kites suns none']);
 });

@@ -103,7 +103,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     active,
     expected: session?.checked_in
       ? session.present
-      : new Set(childrenToCome(day, active, input.sessions).map(child => child.student_id)),
+      : new Set(childrenToCome(day, active).map(child => child.student_id)),
     nominations,
     askedAt: askedAtOf(nominations),
     moveUpDecisions,

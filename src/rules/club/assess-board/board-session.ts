@@ -5,7 +5,6 @@ import {
 } from '../../assessment/hub/assessment-block-ref.ts';
 import { minutesOfTests } from '../../assessment/hub/assessment-blocks.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { ofThoseExpected } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -102,13 +101,10 @@ export function absentLastTime(
     if (board && session.session_date >= board.date) continue;
     if (!last || session.session_date > last.session_date) last = session;
   }
-  return last ? idsMarked(ofThoseExpected(last), 'A') : new Set();
+  return last ? idsMarked(last, 'A') : new Set();
 }
 
-function idsMarked(
-  { attendance_records }: ReturnType<typeof ofThoseExpected>,
-  status: 'P' | 'A',
-): Set<string> {
+function idsMarked({ attendance_records }: ClassSession, status: 'P' | 'A'): Set<string> {
   const marks = attendance_records.filter(mark => mark.status === status);
   return new Set(marks.map(mark => mark.student_id));
 }

@@ -80,7 +80,7 @@ export function isPlacementAsked(session: ClassSession, club: CheckedClub): bool
 /** Whether the session's adults need the cards of skill checks, also where its plan has no time for any. */
 export function isSkillCheckDue(session: ClassSession, club: CheckedClub): boolean {
   const { students, sessions, askedChecks } = club;
-  const coming = expectedChildren(session, students, sessions);
+  const coming = expectedChildren(session, students);
   const isAsked = (id: string) => askedChecks.get(id)?.includes('skill check');
   if (coming.some(child => isAsked(child.student_id))) return true;
   const placed = placedChildren(session, club);
@@ -107,10 +107,8 @@ export function childrenBelowClass(
     .map(({ student }) => student);
 }
 
-const placedChildren = (session: ClassSession, { students, sessions }: CheckedClub) =>
-  expectedChildren(session, students, sessions).filter(
-    child => child.active && child.last_assessed_at,
-  );
+const placedChildren = (session: ClassSession, { students }: CheckedClub) =>
+  expectedChildren(session, students).filter(child => child.active && child.last_assessed_at);
 
 const childrenAtStep = (
   wanted: MoveUpSendStep,

@@ -1,11 +1,14 @@
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
-import { earliestOf, readableLessonInSession } from '../../course/plan/lessons/block-lessons.ts';
 import type { BuddyGroup, ClassSession } from '../../model/class-session.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { Team } from '../../model/team.ts';
 import { planClasses } from '../classes/band-rows.ts';
-import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
+import {
+  type LessonFacts,
+  lessonsOfTracks,
+  withComingLessons,
+} from '../classes/session-lessons.ts';
 
 type BookTrack = BuddyGroup['book'];
 
@@ -29,18 +32,9 @@ export function buddyBooks(
   sampleLesson: LessonScript,
 ): BuddyBooks {
   const classes = planClasses(teams);
-  const known = withComingLessons(facts, classes, today);
-  const pack = packOfWeek(facts.config, session.week_number);
-  // Groups mix the classes of a level: all read the book of the one that has had least.
-  const readableIn = (track: BookTrack) => {
-    const ofTrack = classes.filter(({ level }) => level === track);
-    const refs = ofTrack.flatMap(
-      cls => readableLessonInSession({ ...known, cls, session, pack }) ?? [],
-    );
-    return refs.length > 0 ? earliestOf(refs) : null;
-  };
+  const taught = lessonsOfTracks(withComingLessons(facts, classes, today), classes, session);
   const bookOf = (track: BookTrack): BuddyBook => {
-    const ref = readableIn(track);
+    const ref = taught[track];
     const lesson = ref ? seasons.lessonOf(ref.pack, ref.lesson) : sampleLesson;
     const reading = lesson && screenOf(lesson, 'P5')?.big_screen_ui.reading;
     return {

@@ -12,6 +12,7 @@ import { previousLessonReview } from '../../course/lesson/review-words.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import {
   classOfTeam,
+  isLeftOut,
   type LessonRef,
   nextLessonRef,
 } from '../../course/plan/lessons/block-lessons.ts';
@@ -25,11 +26,7 @@ import type { Student } from '../../model/student.ts';
 import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
-import {
-  hadNoLessonOnDay,
-  type LessonFacts,
-  lessonOfClassOnDay,
-} from '../classes/session-lessons.ts';
+import { type LessonFacts, lessonOfClassOnDay } from '../classes/session-lessons.ts';
 import { type ClubChildren, planClassesOf } from '../classes/taught-levels.ts';
 import { teamOfStudent, trackOfStudent, withGroupsOfToday } from '../classes/team-members.ts';
 import { othersThan } from '../sessions/attendance.ts';
@@ -115,7 +112,8 @@ function lastLessonMissed(
         );
   const missed = away.flatMap(day => {
     const cls = classOn(day);
-    const ref = cls && !hadNoLessonOnDay(facts, cls, day) && lessonOfClassOnDay(facts, cls, day);
+    const hadNone = cls && day.club_plan && isLeftOut(day.club_plan, cls);
+    const ref = cls && !hadNone && lessonOfClassOnDay(facts, cls, day);
     return cls && ref
       ? { ref, sounds: lessonOutline(lessonTrackOfTier(cls.level), ref.lesson).sounds }
       : [];

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { aSession, marks } from '../../../testing/club/club.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
-import { wasClassAway } from '../../model/classes-away.ts';
 import { scrubStudentFromClassSession } from './scrub-student.ts';
 
 const decisionOn = (student_id: string): PromotionDecision => ({
@@ -50,7 +49,7 @@ test('a deleted child leaves no trace in a session', () => {
 test.each<[string, Partial<ClassSession>]>([
   ['the first week’s lists', { baseline_waves: [{ wave: 1, seat: 'T1', student_ids: ['gone'] }] }],
   [
-    'the note that its whole class was away',
+    'an older version’s note that its whole class was away',
     {
       attendance_records: marks({ obi: 'A' }).map(mark => ({
         ...mark,
@@ -64,25 +63,6 @@ test.each<[string, Partial<ClassSession>]>([
   expect(JSON.stringify(scrubStudentFromClassSession(aSession(fields), 'gone'))).not.toContain(
     'gone',
   );
-});
-
-test.each<[string, string[], string]>([
-  ['its own class', ['gone', 'obi'], 'obi'],
-  ['a class that has another day', ['ife'], 'ada'],
-])('a deleted child leaves the note that %s was away to another mark', (_, student_ids, heir) => {
-  const [gone, ...others] = marks({
-    gone: student_ids.includes('gone') ? 'A' : 'P',
-    obi: 'A',
-    ada: 'P',
-  });
-  const noted = { ...gone!, classes_away: { class_keys: ['class-2'], student_ids } };
-  const scrubbed = scrubStudentFromClassSession(
-    aSession({ attendance_records: [noted, ...others] }),
-    'gone',
-  )!;
-  expect(wasClassAway([scrubbed], 'class-2')).toBe(true);
-  const holders = scrubbed.attendance_records.filter(({ classes_away }) => classes_away);
-  expect(holders.map(({ student_id }) => student_id)).toEqual([heir]);
 });
 
 test('a session that never named the child is left alone', () => {

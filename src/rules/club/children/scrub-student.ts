@@ -1,11 +1,11 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import type {
   AttendanceRecord,
   BuddyPlan,
   ClassSession,
   HuddleSummary,
 } from '../../model/class-session.ts';
-import { withAwayNote } from '../../model/mark-parts.ts';
+
+type OldMark = AttendanceRecord & { classes_away?: { student_ids: readonly string[] } };
 
 /**
  * The session without any trace of a deleted child, or null when it never named the child, so
@@ -25,11 +25,12 @@ export function scrubStudentFromClassSession(
       }))
     : session.baseline_waves;
 
+  const marks = session.attendance_records
+    .filter(({ student_id }) => isOther(student_id))
+    .map(mark => scrubClassesAway(mark, studentId));
+
   const namesChild =
-    session.attendance_records.some(
-      ({ student_id, classes_away }) =>
-        student_id === studentId || classes_away?.student_ids.includes(studentId),
-    ) ||
+    session.attendance_records.some(mark => !marks.includes(mark)) ||
     session.scheduled_assessment_queue.includes(studentId) ||
     summary !== session.huddle_summary ||
     buddyPlan !== session.buddy_plan ||
@@ -38,7 +39,7 @@ export function scrubStudentFromClassSession(
 
   return {
     ...session,
-    attendance_records: withoutMark(session.attendance_records, studentId),
+    attendance_records: marks,
     scheduled_assessment_queue: session.scheduled_assessment_queue.filter(isOther),
     ...(summary && { huddle_summary: summary }),
     ...(buddyPlan && { buddy_plan: buddyPlan }),
@@ -46,27 +47,8 @@ export function scrubStudentFromClassSession(
   };
 }
 
-/** Which classes were away that day stays known: another mark takes over the note that the child's held. */
-function withoutMark(marks: readonly AttendanceRecord[], studentId: string): AttendanceRecord[] {
-  const held = marks.find(record => record.student_id === studentId);
-  const others = marks
-    .filter(record => record !== held)
-    .map(record => scrubClassesAway(record, studentId));
-  if (!held?.classes_away) return others;
-  const { classes_away: note } = scrubClassesAway(held, studentId);
-  const isOwn = note!.student_ids.length < held.classes_away.student_ids.length;
-  const free = others
-    .filter(record => !record.classes_away)
-    .sort((a, b) => compareCodeUnits(a.student_id, b.student_id));
-  const heir = free.find(({ student_id: id, status }) =>
-    isOwn ? note!.student_ids.includes(id) : status === 'P',
-  );
-  return others.map(record =>
-    record === heir ? withAwayNote(record, note, held.changed_at?.classes_away ?? '') : record,
-  );
-}
-
-function scrubClassesAway(record: AttendanceRecord, studentId: string): AttendanceRecord {
+/** Marks of earlier versions may list the children of a class that was away. */
+function scrubClassesAway(record: OldMark, studentId: string): OldMark {
   const { classes_away: away } = record;
   if (!away?.student_ids.includes(studentId)) return record;
   const student_ids = away.student_ids.filter(id => id !== studentId);

@@ -4,14 +4,12 @@ import { BAND_SHAPES, type BandShape, bandOfGroup, groupNameOf } from '../../mod
 import { tellsLevelOrScore } from '../../model/projector-words.ts';
 import {
   byTeamName,
-  goesOnFrom,
   isLiveTeam,
   type Team,
   type TeamLogo,
   teamsByTrack,
 } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
-import { classBefore } from './class-before.ts';
 
 const CLASS_TILES_MAX = 4;
 
@@ -122,9 +120,8 @@ export function planClasses(teams: readonly Team[], withMentors = false): PlanCl
       key: team.team_id,
       level,
       name: team.name,
-      ...goesOnFrom(team),
     }));
-    return ofTrack.length > 0 ? ofTrack : [{ key: level, level, ...classBefore(level, teams) }];
+    return ofTrack.length > 0 ? ofTrack : [{ key: level, level }];
   });
   return withMentors ? [...classes, { key: 'MENTOR', level: 'MENTOR' }] : classes;
 }

@@ -2,7 +2,6 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { normalizeName } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
-import { classBefore } from './class-before.ts';
 import { newTeam, TEAM_ERRORS, type TeamFields, updateTeam } from './team-edits.ts';
 import { applyTeamMembers, teamMembers } from './team-members.ts';
 import { resultAfterMove } from './team-placement.ts';
@@ -52,10 +51,7 @@ export function classChange(
     ? updateTeam(stored, fields, club.teams, club.students, context)
     : { ...newTeam(fields, club.teams, context), members: [], levelChanged: false };
   if (!saved.ok) return { ok: false, message: TEAM_ERRORS[saved.errors[0]!] };
-  const joining = club.students.filter(child => added.has(child.student_id));
-  const team = stored
-    ? saved.team
-    : { ...saved.team, ...classBefore(saved.team.level, club.teams, joining) };
+  const { team } = saved;
 
   // Who leaves the class in the same save isn't ready for its new level and keeps the old one.
   const stays = (child: Student) => !(child.active && removed.has(child.student_id));

@@ -1,6 +1,7 @@
 import { type LessonSlot, sessionLessonSlot } from '../../course/calendar/lesson-slots.ts';
 import {
   classOfTeam,
+  isLeftOut,
   planLessonsOfClass,
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
@@ -11,7 +12,6 @@ import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 import {
   type ClubDate,
-  hadNoLessonOnDay,
   type LessonFacts,
   lessonOfClassOnDay,
   packOfWeek,
@@ -25,7 +25,7 @@ export interface ClassSlot {
   pack?: ThemePackId;
   /** Chosen by hand, not the course's lesson. */
   picked?: true;
-  /** The plan gives the class none that day, or nobody of it came. */
+  /** The plan gives the class none that day. */
   none?: true;
 }
 
@@ -47,9 +47,10 @@ export function classSlotFor(facts: LessonFacts, team: Team, day: ClubDate): Cla
   };
 }
 
-/** The lesson that a class has in a session; none where the same one stays its next. */
+/** The lesson that a class has in a session; none where its plan says so. */
 export function classSlotHad(facts: LessonFacts, team: Team, session: ClubDate): ClassSlot {
-  return hadNoLessonOnDay(facts, classOfTeam(team), session)
+  const { club_plan: plan } = session;
+  return plan && isLeftOut(plan, classOfTeam(team))
     ? { slot: null, week1: session.week_number === 1, picked: true, none: true }
     : classSlotFor(facts, team, session);
 }

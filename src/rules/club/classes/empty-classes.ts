@@ -162,14 +162,13 @@ function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren
   });
 }
 
-function whyIdle(levels: readonly ClubTier[], children: ClubChildren): string {
-  const { withoutLesson = [], visitors } = children;
-  if (levels.some(level => isOneOf(withoutLesson, level))) return 'no lesson in this round';
-  return whyNobody({ visitors });
+function whyIdle(
+  levels: readonly ClubTier[],
+  { withoutLesson = [] }: Pick<ClubChildren, 'withoutLesson'>,
+): string {
+  return levels.some(level => isOneOf(withoutLesson, level))
+    ? 'no lesson in this round'
+    : 'nobody yet';
 }
-
-/** Some clubs have other children on each weekday. */
-export const whyNobody = ({ visitors }: Pick<ClubChildren, 'visitors'>): string =>
-  visitors ? 'not today' : 'nobody yet';
 
 const namesOf = (levels: readonly ClubTier[]) => levels.map(shortLevelName).join(' and ');

@@ -8,7 +8,6 @@ import {
   type PlanBlock,
 } from '../../course/plan/lesson-plan.ts';
 import {
-  endsWithFirstLesson,
   isPerClassLessonBlock,
   leadingClassKey,
   lessonRefOfBlock,
@@ -55,22 +54,6 @@ export function childrenTaughtIn<Children extends ClubChildren>(
     plannedLesson(taught, block, track) !== null;
   const withoutLesson = TRACKS.filter(track => !rounds.some(block => hasLesson(block, track)));
   return withoutLesson.length > 0 ? { ...children, withoutLesson } : children;
-}
-
-/**
- * Whether the groups have their lessons that day. Without group rounds these wait for the next session; the first day
- * ends with a short one.
- */
-export function hasGroupLessons(plan: LessonPlan | null | undefined): boolean {
-  return !plan || endsWithFirstLesson(plan) || groupRounds(plan.blocks).length > 0;
-}
-
-/** Whether every class stays at the big screen, so that nobody works at a table. */
-export function areGroupsTogether(config: TypesConfig, blocks: readonly PlanBlock[]): boolean {
-  const rounds = groupRounds(blocks);
-  return (
-    rounds.length > 0 && rounds.every(block => isEveryClassSplit(blockTypeOf(config, block), block))
-  );
 }
 
 const groupRounds = (blocks: readonly PlanBlock[]) =>

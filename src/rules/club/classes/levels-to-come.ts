@@ -1,8 +1,8 @@
 import { expectedChildren } from '../../assessment/queue/present-children.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
+import { hasRunOnItsDay } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { hasRunOnItsDay } from '../run/rehearsal.ts';
 import type { ClubChildren } from './taught-levels.ts';
 import { trackOfStudent } from './team-members.ts';
 
@@ -14,7 +14,7 @@ export function withLevelsToCome<C extends ClubChildren>(club: C, session: Class
   if (!session || session.ended_at || hasRunOnItsDay(session)) return club;
   const readyMade = { preset_id: CLUB_TEMPLATE_PRESETS[templateForSession(session)] };
   if (!isBaselinePlan(session.club_plan ?? readyMade)) return club;
-  const areLevelsToCome = expectedChildren(session, club.students, []).some(
+  const areLevelsToCome = expectedChildren(session, club.students).some(
     child => child.active && !trackOfStudent(child, club.teams),
   );
   return areLevelsToCome ? { ...club, areLevelsToCome } : club;

@@ -5,7 +5,7 @@ import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { blocksMark, sessionBlockCounts } from './block-counts.ts';
-import { isLessonLeftOut, presetLabelOf, sessionPlanRows, usualLeadSeat } from './plan-rows.ts';
+import { presetLabelOf, sessionPlanRows, usualLeadSeat } from './plan-rows.ts';
 
 const { config } = aClub();
 const BLOCKS = [aBlock('storytelling'), aBlock('station_split')];
@@ -27,16 +27,6 @@ test('the plan of a class tells what is done, also when only this class has done
   expect(blocksMark(rowsOf(session, 'class-2'))).toBeNull();
   const blocks_done = { ...session.blocks_done, 'storytelling-1': by };
   expect(blocksMark(rowsOf({ ...session, blocks_done }))).toBe('✓');
-});
-
-test('a lesson was left out when its turn at the big screen was', () => {
-  const away = { instance_id: 'away', content: { left_group: 'B2' as const } };
-  const blocks = [...BLOCKS, aBlock('station_split', away)];
-  const isLeftOut = (done: string) =>
-    isLessonLeftOut(rowsOf(planned({ blocks }, { blocks_done: { [done]: by } }))!);
-  expect(isLeftOut('storytelling-1')).toBe(true);
-  expect(isLeftOut('away@class-1')).toBe(true);
-  expect(isLeftOut('station_split-1@class-1')).toBe(false);
 });
 
 test('the count of done blocks is that of the rows', () => {

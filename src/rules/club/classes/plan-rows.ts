@@ -3,7 +3,6 @@ import { classTimelines, type TimelineOptions } from '../../course/plan/classes/
 import { type PlanClass, whoLabel } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { isGroupBlock } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { seasonsInRoundOrder } from '../../course/plan/lessons/round-order.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
@@ -14,11 +13,7 @@ import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { storyLessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { type BlockCount, isRowDone } from './block-counts.ts';
-import {
-  type PlanLessonsRequest,
-  planLessonSet,
-  readableLessonsInBlocks,
-} from './session-lesson-set.ts';
+import { planLessonSet } from './session-lesson-set.ts';
 import { type LessonFacts, packOfWeek } from './session-lessons.ts';
 
 export interface PlanRow {
@@ -34,8 +29,6 @@ export interface PlanRow {
   half: 1 | 2 | null;
   from_lesson: LessonId | null;
   comment: string | null;
-  /** The class is taught its lesson in groups. */
-  is_groups: boolean;
   done: boolean;
 }
 
@@ -62,20 +55,17 @@ export function sessionPlanRows(
   const plan = parsed.schedule;
   const seasons = seasonsInRoundOrder(ofClub, plan.blocks);
   const week = session.week_number;
-  const asked: PlanLessonsRequest = {
-    week: seasons.lessonSetForWeek(config, week),
+  const { lessons } = planLessonSet({
     config,
-    session,
     sessions,
+    week: seasons.lessonSetForWeek(config, week),
+    session,
     classes: [cls],
-    packOf: ({ week_number }) => packOfWeek(config, week_number),
     lessonOf: seasons.lessonOf,
-  };
-  const { lessons } = planLessonSet(asked);
-  const readable = readableLessonsInBlocks(asked);
+  });
   const story = lessons.WHOLE && seasons.seasonOfLesson(lessons.WHOLE);
   const storyPack = story?.pack ?? packOfWeek(config, week);
-  const options = { blockTypes: config, lessonOf: seasons.lessonOf, readable, ...ofDay };
+  const options = { blockTypes: config, lessonOf: seasons.lessonOf, ...ofDay };
   const rows = rowsOfClass(plan, cls, lessons, options).map((row): PlanRow => {
     const block = row.block_index === null ? undefined : plan.blocks[row.block_index];
     const isStory = block?.block_type === 'storytelling' && row.from_lesson !== null;
@@ -93,19 +83,10 @@ export function sessionPlanRows(
       half: row.half,
       from_lesson: row.from_lesson,
       comment: block?.comment ?? null,
-      is_groups: block !== undefined && isGroupBlock(block),
       done: isRowDone(session, plan, row, cls),
     };
   });
   return { rows, done: rows.filter(row => row.done).length, total: rows.length };
-}
-
-/** Whether a class left out the groups that teach its lesson: those at the big screen, if it has a turn there. */
-export function isLessonLeftOut({ rows }: Pick<PlanRows, 'rows'>): boolean {
-  const groups = rows.filter(row => row.is_groups);
-  const atScreen = groups.filter(({ where }) => where === 'SCREEN');
-  const teaching = atScreen.length > 0 ? atScreen : groups;
-  return teaching.length > 0 && !teaching.some(({ done }) => done);
 }
 
 function rowsOfClass(

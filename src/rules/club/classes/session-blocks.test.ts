@@ -1,18 +1,15 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { aClub, aSession } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aLesson } from '../../../testing/course/lessons.ts';
-import { aPlanDay } from '../../../testing/course/plan-days.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { addBlock, moveBlock, resetBlockContent } from '../../course/plan/plan-edits.ts';
+import { addBlock, resetBlockContent } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { planClasses } from './band-rows.ts';
 import { hasNoLesson } from './group-rounds.ts';
 import { lessonsOfBlock, taughtPlanOf } from './session-blocks.ts';
 import { withSessionLessons } from './session-lessons.ts';
@@ -57,65 +54,6 @@ test.each([
     hasNoLesson(taught, round) ? '–' : lessonsOfBlock(taught, round).B1?.lesson_id,
   );
   expect(shown.join(' ')).toBe(taughtIds);
-});
-
-test.each([
-  ['groups', 'L05', true, 'L05 L05'],
-  ['"No lesson"', null, true, 'L04 L04'],
-  ['stories alone', 'L05', false, 'L04 L04'],
-] as const)('on a day of %s a class plays with words that it can read', (_, id, enabled, words) => {
-  const lessonsOf = (taken: 'L04' | 'L05' | null) => ({ 'split@red': taken && lesson(taken) });
-  const split = aBlock('station_split', { instance_id: 'split' });
-  const last = sessionOfWeek(4, {}, { club_plan: aPlan([split], { lessons: lessonsOf('L04') }) });
-  const ofRed = aBlock('learning_game', { instance_id: 'own', only: 'red' });
-  const games = [aBlock('learning_game'), ofRed];
-  const blocks = [{ ...split, enabled }, aBlock('storytelling'), ...games];
-  const classes = [{ key: 'red', level: 'B1' }] as const;
-  const facts = { config: null, sessions: [last] };
-  const today = sessionOfWeek(5);
-  const plan = withSessionLessons(aPlan(blocks, { lessons: lessonsOf(id) }), facts, classes, today);
-  const session = { ...today, club_plan: plan };
-  const taught = taughtPlanOf(
-    { ...facts, seasons: seasonRegistry, session, classes, plan, today: today.session_date },
-    aLesson(),
-  );
-  const played = games.map(game => lessonsOfBlock(taught, game).B1?.lesson_id);
-  expect(played.join(' ')).toBe(words);
-});
-
-test.each([
-  ['before the groups', 0, ['L02 L02 L02', 'L03 L03 L03', 'L11 L11 L11', 'L12 L12 L12']],
-  ['between them', 2, ['L03 L02 L03', 'L04 L03 L04', 'L11 L11 L11', 'L12 L12 L12']],
-  ['after them', 4, ['L03 L03 L03', 'L04 L04 L04', 'L11 L11 L11', 'L12 L12 L12']],
-])('a game %s has the words that each class was taught by then', (_, place, words) => {
-  const teams = (['B1', 'B2', 'INT'] as const).map(level => aClass({ team_id: level, level }));
-  const classes = planClasses(teams);
-  const preset = planFromPreset('club_standard_120', null);
-  const played: string[] = [];
-  const sessions: ClassSession[] = [];
-  for (let week = 2; week <= 13; week++) {
-    const facts = { config: null, sessions };
-    const day = sessionOfWeek(week);
-    const usual = withSessionLessons(preset, facts, classes, day);
-    const moved = moveBlock(usual, 5, place);
-    const plan = withSessionLessons(moved, facts, classes, day);
-    const session = { ...day, club_plan: plan };
-    const taught = taughtPlanOf(
-      { ...facts, seasons: seasonRegistry, session, classes, plan, today: day.session_date },
-      aLesson(),
-    );
-    const game = plan.blocks[place]!;
-    const shown = lessonsOfBlock(taught, game);
-    const planner = aPlanDay(session, { earlier: sessions, teams });
-    const ids = (lessons: LessonsBySlot) =>
-      (['B1', 'B2', 'INT'] as const).map(level => lessons[level]?.lesson_id).join(' ');
-    expect(ids(planner.options.readable(game))).toBe(ids(shown));
-    expect(shown.WHOLE?.lesson_id).toBe(plan.lessons?.['learning_game-1']?.lesson);
-    played.push(ids(shown));
-    sessions.push(session);
-  }
-  expect([1, 2, 9, 10].map(i => played[i])).toEqual(words);
-  expect(played[11]).toBe('L01 L01 L01');
 });
 
 test('before the course starts the planned picture book is told, and the groups have the sample lesson', () => {

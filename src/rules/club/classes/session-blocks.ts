@@ -4,26 +4,18 @@ import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
-import { type BlockView, blockTypeForView } from '../../course/plan/block-types/block-catalogue.ts';
 import { sameLessonForEveryClass } from '../../course/plan/block-types/block-type-effects.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
-import type { ReadableInBlock } from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import { type LessonPlan, leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
-import {
-  followsClassLessons,
-  type LessonRef,
-  taughtFirst,
-} from '../../course/plan/lessons/block-lessons.ts';
+import { type LessonRef, taughtFirst } from '../../course/plan/lessons/block-lessons.ts';
 import { blockIdOf } from '../../course/plan/lessons/lesson-entries.ts';
 import {
   everySlot,
   firstLesson,
   type LessonsBySlot,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { withSharedStories } from '../../course/plan/shared-stories.ts';
 import { HELP_ANOTHER_GROUP } from '../../course/plan/staff-note-texts.ts';
 import { storyLessonOfPlan } from '../../course/story/story-questions.ts';
 import { libraryStoryId, storyBlockBefore } from '../../course/story/story-sequence.ts';
@@ -34,15 +26,8 @@ import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { hasNoLesson, ownerLevel, type PlannedClasses, plannedLesson } from './group-rounds.ts';
 import { WITH_THE_OTHERS } from './part-of-one-class.ts';
-import {
-  type PlanLessonsRequest,
-  planLessonSet,
-  type ReadableLesson,
-  readableLessonsByClass,
-  readableLessonsInBlocks,
-  readableLessonsOfPlan,
-} from './session-lesson-set.ts';
-import { scriptOfMost, withComingLessons } from './session-lessons.ts';
+import { planLessonSet } from './session-lesson-set.ts';
+import { scriptOfMost, withComingLessons, withSessionLessons } from './session-lessons.ts';
 
 /*
  * What each block of a session takes from the lessons: the lessons of its classes, its book, and the
@@ -55,8 +40,6 @@ export interface TaughtPlan {
   readonly config: CalendarConfig & TypesConfig;
   readonly seasons: SeasonRegistry;
   readonly classes: readonly PlanClass[];
-  /** Those of them whose lessons decide what the whole club does. */
-  readonly deciding: readonly PlanClass[];
   /** Null on a day without any lesson, which shows the sample lesson. */
   readonly set: LessonSet | null;
   /** What the whole club takes together: the lesson of the next story, or the sample lesson. */
@@ -67,11 +50,6 @@ export interface TaughtPlan {
   readonly plan: LessonPlan | null;
   /** The lesson of each class, and for everybody that of the next story. */
   readonly lessons: LessonsBySlot;
-  /** What the classes can read in the game and take home: without groups, not yet their next lesson. */
-  readonly readable: LessonsBySlot;
-  readonly readableIn: ReadableInBlock;
-  /** For each class that is not alone in its level. */
-  readonly readableByClass: readonly ReadableLesson[];
   /** The class whose story is told, where the plan has one for each. */
   readonly teller?: Track | null;
 }
@@ -101,35 +79,25 @@ export function taughtPlanOf(
   const classes = taughtFirst(listed, plan);
   const earlier = sessions.filter(({ session_date }) => session_date < session.session_date);
   const facts = withComingLessons({ config, sessions: earlier }, classes, today);
-  const asked: PlanLessonsRequest = {
+  const lessons = planLessonSet({
+    ...facts,
     week: seasons.lessonSetForWeek(config, week),
-    config,
     session,
-    sessions: facts.sessions,
     classes,
-    packOf: ({ week_number }) => seasons.skinForWeek(config, week_number),
     lessonOf: seasons.lessonOf,
-  };
-  const lessons = planLessonSet(asked);
-  const readableByClass = readableLessonsByClass(asked);
-  const readable = readableLessonsOfPlan(asked, undefined, readableByClass);
+  });
   const set = firstLesson(lessons.lessons) ? lessons : null;
   const dayLesson = (set && firstLesson(set.lessons)) ?? sampleLesson;
   const pack = seasons.seasonOfLesson(dayLesson) ?? seasons.seasonForWeek(config, week);
-  const story = { pack: pack.pack, lesson: dayLesson.lesson_id };
   return {
     config,
     seasons,
     classes,
-    deciding: decidingClasses(classes, plan, config),
     set,
     dayLesson,
     pack,
-    plan: set ? plan && withSharedStories(plan, listed, story, config) : storedBooksOf(session),
+    plan: set ? plan && withSessionLessons(plan, facts, listed, session) : storedBooksOf(session),
     lessons: set?.lessons ?? everySlot(dayLesson),
-    readable,
-    readableIn: readableLessonsInBlocks(asked, readable),
-    readableByClass,
     teller,
   };
 }
@@ -147,23 +115,14 @@ function storedBooksOf({ club_plan: plan }: ClassSession): LessonPlan | null {
 }
 
 /** The lesson that the day as a whole is named after: that of most classes. */
-export function lessonOfDay({ seasons, deciding, set, pack, dayLesson }: TaughtPlan): LessonRef {
-  const lesson = (set && scriptOfMost(set.lessons, deciding)) ?? dayLesson;
+export function lessonOfDay({ seasons, classes, set, pack, dayLesson }: TaughtPlan): LessonRef {
+  const lesson = (set && scriptOfMost(set.lessons, classes)) ?? dayLesson;
   return { pack: (seasons.seasonOfLesson(lesson) ?? pack).pack, lesson: lesson.lesson_id };
 }
 
-/** The lesson of each class in a block. A template has no blocks: there it is that of the view. */
-export function lessonsOfBlock(
-  taught: TaughtPlan,
-  block: PlanBlock | null,
-  view?: BlockView,
-): LessonsBySlot {
-  const { config, seasons, classes, plan, teller } = taught;
-  const usual = usualLessonsOf(
-    taught,
-    block,
-    block?.block_type ?? (view && blockTypeForView(view)),
-  );
+/** The lesson of each class in a block; without a block, that of the day. */
+export function lessonsOfBlock(taught: TaughtPlan, block: PlanBlock | null): LessonsBySlot {
+  const { config, seasons, classes, plan, teller, lessons: usual } = taught;
   if (!block) return usual;
   const planned = plan
     ? blockLessonsByTrack(plan, block.instance_id, usual, seasons.lessonOf, classes)
@@ -227,16 +186,4 @@ function notesOfOneClass(
   return isForTwo
     ? { T1: WITH_THE_OTHERS, T2: inPairs, T3: '' }
     : { T1: WITH_THE_OTHERS, T2: WITH_THE_OTHERS, T3: `Stay with ${level} the whole time.` };
-}
-
-function usualLessonsOf(
-  taught: TaughtPlan,
-  block: PlanBlock | null,
-  type: PlanBlock['block_type'] | null | undefined,
-): LessonsBySlot {
-  const { set, lessons, seasons } = taught;
-  if (!set || !type || !followsClassLessons(type)) return lessons;
-  const readable = block ? taught.readableIn(block) : taught.readable;
-  const { pack, lesson } = lessonOfDay({ ...taught, set: { ...set, lessons: readable } });
-  return { ...readable, WHOLE: seasons.lessonOf(pack, lesson) ?? readable.WHOLE };
 }

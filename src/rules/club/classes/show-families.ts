@@ -6,12 +6,10 @@ import type {
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { RedAlert } from '../../course/lesson/red-alert-lines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import {
   type LessonsBySlot,
   withoutEmptyLevels,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { clubExpectedOn } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
@@ -38,10 +36,9 @@ export function isClubShow(lessons: LessonsBySlot, classes: readonly PlanClass[]
 /** The same of a session that may have no plan yet. */
 export function isShowSession(session: ClassSession, club: ClubChildren & LessonFacts): boolean {
   if (!hasGroups(session)) return false;
-  const ofDay = clubExpectedOn(classesOnDay(club, session), session);
+  const ofDay = classesOnDay(club, session);
   const classes = planClassesOf(withLevelsToCome(ofDay, session));
-  const deciding = decidingClasses(classes, session.club_plan, club.config);
-  return isShowDay(lessonOfMost(lessonsOfTracks(club, classes, session), deciding)?.lesson);
+  return isShowDay(lessonOfMost(lessonsOfTracks(club, classes, session), classes)?.lesson);
 }
 
 /** Every ready-made lesson has group rounds, for which the adults bring things. */

@@ -17,10 +17,6 @@ export interface ClubChildren {
   readonly areLevelsToCome?: boolean;
   /** The levels to which a group round gives "No lesson": see `childrenTaughtIn`. */
   readonly withoutLesson?: readonly Track[];
-  /**
-   * On a day that not all children have: the few others who came along. What was printed has no lesson of theirs.
-   */
-  readonly visitors?: readonly string[];
 }
 
 export const areLevelsUnknown = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
@@ -49,8 +45,8 @@ function levelsSoFar(children: ClubChildren): readonly Track[] {
   return childrenTaught(children).flatMap(child => trackOfStudent(child, children.teams) ?? []);
 }
 
-function childrenTaught({ students, visitors = [] }: ClubChildren): readonly Student[] {
-  return students.filter(child => child.active && !visitors.includes(child.student_id));
+function childrenTaught({ students }: ClubChildren): readonly Student[] {
+  return students.filter(child => child.active);
 }
 
 /**

@@ -11,7 +11,7 @@ import { clubDays } from '../sessions/club-days.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 
 const BARS_MAX = 8;
-export const SUMMARY_SESSIONS = 7;
+const SUMMARY_SESSIONS = 7;
 const GAP_MIN = 3;
 
 export interface AttendanceBar {

@@ -1,5 +1,5 @@
 import { sessionReturnees } from '../../course/buddies/returnees.ts';
-import { type AttendanceStatus, idsOfOtherDay } from '../../model/attendance-weeks.ts';
+import type { AttendanceStatus } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 
 /*
@@ -10,13 +10,11 @@ import type { ClassSession } from '../../model/class-session.ts';
 const statuses = new WeakMap<ClassSession, ReadonlyMap<string, AttendanceStatus>>();
 const returnees = new WeakMap<readonly ClassSession[], Map<ClassSession, ReadonlySet<string>>>();
 
-/** A session's marks by child, without those whose class has another day. */
+/** A session's marks by child. */
 export function statusesAt(session: ClassSession): ReadonlyMap<string, AttendanceStatus> {
   let byChild = statuses.get(session);
   if (!byChild) {
-    const ofOtherDay = idsOfOtherDay(session);
-    const marks = session.attendance_records.filter(mark => !ofOtherDay.has(mark.student_id));
-    byChild = new Map(marks.map(mark => [mark.student_id, mark.status]));
+    byChild = new Map(session.attendance_records.map(mark => [mark.student_id, mark.status]));
     statuses.set(session, byChild);
   }
   return byChild;

@@ -5,7 +5,6 @@ import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
 import { CATCH_UP_SKIP_SOUNDS, soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { idsOfOtherDay } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
@@ -16,7 +15,6 @@ import type { Track } from '../../model/tracks.ts';
 import { childrenInSessions } from '../classes/children-in-session.ts';
 import { waitingForClass } from '../classes/team-members.ts';
 import { attendedSessions } from './attendance-figures.ts';
-import { hasUnheardDaysBetween } from './unheard-days.ts';
 
 const ATTENDANCE_WEEKS = 4;
 
@@ -73,9 +71,7 @@ export function classOverviewRows(input: ClassOverviewInput): {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
   const attended = attendedSessions(input.sessions, input.today);
-  const marksOf = lacksWeeks(input, attended)
-    ? () => []
-    : marksByClass(latestWeeks(attended), input);
+  const marksOf = marksByClass(latestWeeks(attended), input);
   const rows = live.map(team => {
     const members = active.filter(child => child.team_id === team.team_id);
     return classRow(team, members, marksOf(team), input);
@@ -91,21 +87,6 @@ export function classOverviewRows(input: ClassOverviewInput): {
   };
 }
 
-function lacksWeeks(
-  { isFollowing, sessions, teams }: ClassOverviewInput,
-  attended: readonly ClassSession[],
-): boolean {
-  if (!isFollowing) return false;
-  const latest = attended.at(-1)?.week_number ?? 0;
-  const from = Math.max(1, latest - ATTENDANCE_WEEKS + 1);
-  // Up to the first of these weeks nothing that is missing counts.
-  const start = attended.findLastIndex(({ week_number }) => week_number <= from);
-  return (
-    sessions.every(({ week_number }) => week_number > from) ||
-    hasUnheardDaysBetween(attended.slice(Math.max(0, start)), teams)
-  );
-}
-
 /** Each child counts for the class that it was in then. */
 function marksByClass(
   attended: readonly ClassSession[],
@@ -115,10 +96,7 @@ function marksByClass(
   const marks = attended.flatMap(session => {
     const active = childrenIn(session).filter(child => child.active);
     const classOf = new Map(active.map(child => [child.student_id, child.team_id]));
-    const ofOtherDay = idsOfOtherDay(session);
-    return session.attendance_records
-      .filter(({ student_id }) => !ofOtherDay.has(student_id))
-      .map(mark => ({ mark, team: classOf.get(mark.student_id) }));
+    return session.attendance_records.map(mark => ({ mark, team: classOf.get(mark.student_id) }));
   });
   const byClass = groupedBy(marks, ({ team }) => team);
   return ({ team_id }) => (byClass.get(team_id) ?? []).map(({ mark }) => mark);

@@ -5,7 +5,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
-import { type AttendanceStatus, idsOfOtherDay } from '../../model/attendance-weeks.ts';
+import type { AttendanceStatus } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import { compareByCode } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -44,7 +44,7 @@ export function unplacedActiveChildren(
     .sort(compareByCode);
 }
 
-export type SessionMark = 'HERE' | 'RETURNEE' | 'AWAY' | 'NOT_YET' | 'OTHER_DAY' | 'NONE';
+export type SessionMark = 'HERE' | 'RETURNEE' | 'AWAY' | 'NOT_YET' | 'NONE';
 
 export interface SessionMarks {
   /** In the order of the roster. */
@@ -56,7 +56,7 @@ export interface SessionMarks {
   returnees: string[];
 }
 
-/** How each child of a roster was marked; nobody counts who joined or came back later, or has another day. */
+/** How each child of a roster was marked; nobody counts who joined or came back later. */
 export function sessionMarks(
   session: ClassSession,
   roster: readonly Student[],
@@ -65,11 +65,9 @@ export function sessionMarks(
   const returnees = returneesAt(session, sessions);
   const statuses = statusesAt(session);
   const wasExpected = expectedAt(session);
-  const ofOtherDay = idsOfOtherDay(session);
   const markOf = (child: Student): SessionMark => {
     const status = statuses.get(child.student_id);
     if (status === 'P') return returnees.has(child.student_id) ? 'RETURNEE' : 'HERE';
-    if (ofOtherDay.has(child.student_id)) return 'OTHER_DAY';
     if (status === 'A') return 'AWAY';
     return wasExpected(child) ? 'NONE' : 'NOT_YET';
   };
@@ -80,7 +78,7 @@ export function sessionMarks(
   return {
     marks,
     here: idsMarked('HERE').length + back.length,
-    of: marks.length - idsMarked('NOT_YET').length - idsMarked('OTHER_DAY').length,
+    of: marks.length - idsMarked('NOT_YET').length,
     checked_in: isCheckedIn(session),
     away: idsMarked('AWAY'),
     returnees: back,

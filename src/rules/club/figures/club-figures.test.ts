@@ -3,10 +3,7 @@ import { countText } from '../../../base/figure-text.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { ClassSession } from '../../model/class-session.ts';
-import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import { type ClassOverviewInput, classOverviewRows, taughtSoundsSecure } from './class-figures.ts';
 import { levelsStartNow, moveUpToCheck, placementSummary } from './club-figures.ts';
@@ -204,30 +201,9 @@ test('each class has its row, with the attendance of the last four weeks', () =>
     },
   ]);
   expect([unplaced, isClassDue]).toEqual([1, false]);
-  // A phone whose first list came in the eighth week.
-  const phones = { ...input, sessions: input.sessions.slice(2), isFollowing: true };
-  expect(classOverviewRows(phones).rows[0]?.attendance).toBeNull();
   const students = [aChild({ current_group: 'UGO_A1' })];
   expect(classOverviewRows({ ...input, students }).isClassDue).toBe(true);
-  expect(classOverviewRows({ ...phones, students }).isClassDue).toBe(false);
-});
-
-test('a phone that was away for some of the last four weeks says nothing of their attendance', () => {
-  const taught = (week: number, lesson: LessonId) => {
-    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
-    const club_plan = aPlan([aBlock('station_split')], { lessons });
-    return sessionOfWeek(week, { ada: 'P' }, { club_plan });
-  };
-  const known = [taught(1, 'L01'), taught(6, 'L06'), taught(7, 'L07'), taught(8, 'L08')];
-  const hereOn = (sessions: ClassSession[]) =>
-    classOverviewRows({
-      students: [aChild({ student_id: 'ada', team_id: 'class-1' })],
-      teams: [aClass()],
-      ...{ sessions, assessments: [], today: '2026-06-30', isFollowing: true },
-      ...{ matrix: null, todos: [], lessonOf: () => null, hadBy: () => null },
-    }).rows[0]?.attendance;
-  expect(hereOn(known)).toBeNull();
-  expect(hereOn([...known, taught(9, 'L09')])).toBe(100);
+  expect(classOverviewRows({ ...input, students, isFollowing: true }).isClassDue).toBe(false);
 });
 
 test('numbers are followed by the right form of the word', () => {

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
@@ -82,16 +81,6 @@ test('word sent for a day that nobody has checked in is no absence yet', () => {
   expect(missedWith([awayAgain, away])).toEqual([2, 1]);
   const back = { ...ada, back_since: saturdayOf(3) };
   expect(missedWith([awayAgain, away, sentAhead(2)], [], back)).toEqual([2, 1]);
-  // On Tuesdays nobody expects her.
-  const [ofAda, ofObi] = away.attendance_records;
-  const otherDay = { class_keys: [], student_ids: ['ada'] };
-  const tuesday = {
-    ...away,
-    class_session_id: 'tuesday',
-    session_date: dateOfDay(dayNumberOf(saturdayOf(3)) - 4),
-    attendance_records: [ofAda!, { ...ofObi!, classes_away: otherDay }],
-  };
-  expect(missedWith([awayAgain, sentAhead(3), tuesday])).toEqual([1, 0]);
 });
 
 test('a child who has moved up counts in the class it was in, in the table, the percentages and the sessions', () => {

@@ -11,8 +11,12 @@ import { type BlockCountOf, sessionBlockCounts } from '../classes/block-counts.t
 import { type ChildrenInSession, childrenInSessions } from '../classes/children-in-session.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { classesOnDay } from '../classes/default-teams.ts';
-import { type LessonHadBy, lessonHadByClass } from '../classes/lessons-had.ts';
-import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
+import {
+  type LessonFacts,
+  lessonHadBy,
+  packOfWeek,
+  withComingLessons,
+} from '../classes/session-lessons.ts';
 import { planClassesOf } from '../classes/taught-levels.ts';
 import { type ClassesData, classMembers, sessionMarks } from '../figures/classes-overview.ts';
 import type { Profile } from '../sessions/session-adults.ts';
@@ -39,7 +43,6 @@ export interface ClassesContext {
   teachers: readonly Profile[];
   /** What each class is taught, also at the sessions to come. */
   lessons: LessonFacts;
-  hadBy: LessonHadBy;
   seasons: SeasonRegistry;
   catchUp: CatchUpResult | null;
   split: SessionSplit;
@@ -61,12 +64,11 @@ export function classesContext(
     planClassesOf({ students, teams }),
     today,
   );
-  const hadBy = lessonHadByClass({ config, start_date: cohortStart }, sessions, today);
   const nextWeek = nextWeekOf(split);
   const data = { ...read.data, observations };
   const shown = { ...read, data, config, cohortStart, today, lessons, split, nextWeek };
   const blockCountOf = sessionBlockCounts({ config });
-  return { ...shown, hadBy, childrenIn: childrenInSessions(data), blockCountOf };
+  return { ...shown, childrenIn: childrenInSessions(data), blockCountOf };
 }
 
 export interface ClassModel {
@@ -88,13 +90,14 @@ export function classModel(context: ClassesContext, team: Team): ClassModel {
   const { config, cohortStart, today, data, catchUp, split, nextWeek } = context;
   const roster = classMembers(data.students, team);
   const now = classSlotFor(context.lessons, team, dayOfColumn(nextColumnOf(split)));
+  const had = lessonHadBy({ config, sessions: data.sessions }, classOfTeam(team), today);
   return {
     team,
     roster,
     everyone: data.students,
     now,
     nowText: slotLessonCode(config, now, nextWeek, team.level),
-    had: context.hadBy(classOfTeam(team)),
+    had: had?.lesson ?? null,
     follow: classFollowUps({ ...data, config, cohortStart, today, roster, catchUp }),
     rate: attendanceRate(split.done, session => rosterAt(context, { team, roster }, session)),
   };

@@ -145,7 +145,7 @@ test('of two classes on one level each is asked for the sounds that it has had i
       'station_split-1@boats': { pack: 'SEASON_A', lesson: 'L03' },
     },
   });
-  const sessions = [sessionOfWeek(6, {}, { club_plan })];
+  const sessions = [sessionOfWeek(6, { ada: 'P' }, { club_plan })];
   const records = { students: [], assessments: [], diagnostics: [], plans: [], observations: [] };
   const data = { ...records, teams, sessions };
   const read = { data, teachers: [], seasons: seasonRegistry, catchUp: null };

@@ -30,7 +30,11 @@ function strip(week: number, all: ClassSession[], settings: Partial<ClubConfig> 
 const weeks = (...numbers: number[]) => numbers.map(week => sessionOfWeek(week, { ada: 'P' }));
 const giving = (week: number, lesson: LessonRef) => {
   const lessons = { 'station_split-1@class-1': lesson };
-  return sessionOfWeek(week, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
+  return sessionOfWeek(
+    week,
+    { ada: 'P' },
+    { club_plan: aPlan([aBlock('station_split')], { lessons }) },
+  );
 };
 
 test('the lessons of this season are done, skipped, current or planned; last season’s don’t count', () => {

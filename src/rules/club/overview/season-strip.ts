@@ -1,11 +1,11 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { type CalendarConfig, lessonSlot } from '../../course/calendar/lesson-slots.ts';
+import { hasBegun } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { type Team, teamInSession } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
-import { countsAsHeld } from '../../model/used-session.ts';
 import { type ClassSlot, classSlotHad } from '../classes/class-lessons.ts';
 import { type LessonFacts, packOfWeek } from '../classes/session-lessons.ts';
 import type { SessionSplit } from './session-split.ts';
@@ -47,7 +47,7 @@ export function seasonLessonStrip(input: {
   const ofOwnSeason = lessonsOfOwnSeason(input);
   // A class that is ahead, or a whole year behind, took this season's lessons in another one of the calendar.
   const lessonAt: LessonAt = session => ofCalendar?.(session) ?? ofOwnSeason(session);
-  const taught = groupedBy(sessions.done.filter(countsAsHeld), lessonAt);
+  const taught = groupedBy(sessions.done.filter(hasBegun), lessonAt);
   const planned = groupedBy(
     sessions.coming.flatMap(entry => (entry.kind === 'SESSION' ? [entry.session] : [])),
     lessonAt,

@@ -11,7 +11,7 @@ import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { withTypeTasks } from '../../course/plan/block-types/type-tasks.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import { leftGroupOf } from '../../course/plan/lesson-plan.ts';
-import { isTaughtIn } from '../../course/plan/lessons/block-lessons.ts';
+import { planLessonsOfClass } from '../../course/plan/lessons/block-lessons.ts';
 import { beginsWithF2 } from '../../course/plan/lessons/round-order.ts';
 import { PAIRS_IN_SHOW, TABLES_IN_PAIRS } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
@@ -78,7 +78,7 @@ function keepingEnds(before: Seat[], next: Seat[]): Seat[] {
 
 function sharedChildren({ config, records, session }: PartsDay): SharedChildren | null {
   if (session.mode === 'WEEK1_BASELINE') return null;
-  const children = expectedChildren(session, records.students, records.sessions);
+  const children = expectedChildren(session, records.students);
   if (currentWave(config, session.week_number)) {
     // The children’s own records say who has had the latest one: no page needs to read all results for this.
     return childrenToShare(0, countDueInRound(config, session.week_number, children, []));
@@ -96,7 +96,9 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   const classes = planClassesOf(records);
   // Before the course "no lesson" is the calendar's word, and the groups have the sample lesson.
   const hasLessons =
-    lessonOfPlan(config, session) || (plan && classes.some(cls => isTaughtIn(plan, cls)));
+    lessonOfPlan(config, session) ||
+    (plan &&
+      classes.some(({ key, level }) => planLessonsOfClass(plan, key, level).lessons.length > 0));
   const taught = { config, plan: hasLessons ? plan : null, classes };
   const children = block ? childrenTaughtIn(taught, [block], records) : records;
   const notes: Partial<Record<Seat, string>> = block

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import type { ClassSession } from '../../model/class-session.ts';
 import { withReturn } from '../../model/enrollment.ts';
 import {
   attendanceCounts,
@@ -133,35 +132,15 @@ test('whoever is added after “End session” was missing only if marked so', (
   expect(idsAfter('2015-01-01T00:30:00.000Z')).toEqual({ roll: days, away: 2 });
 });
 
-test('a check-in has left out whom it did not mark of the classes that came or last came on this weekday', () => {
-  const children = [
-    aChild({ student_id: 'ada', team_id: 'class-1' }),
-    aChild({ student_id: 'obi', team_id: 'class-1' }),
-    aChild({ student_id: 'paused', team_id: 'class-1', active: false }),
-    aChild({ student_id: 'wednesday', team_id: 'class-2' }),
-    aChild({ student_id: 'new' }),
-    aChild({ student_id: 'taken-out', team_id: null }),
-    aChild({ student_id: 'alone', team_id: 'class-3' }),
-  ];
-  const heldOn = (session_date: string, statuses: Record<string, 'P' | 'A'>) =>
-    aSession({ session_date, attendance_records: marks(statuses, session_date) });
-  const earlier = [heldOn('2026-01-14', { wednesday: 'P' }), heldOn('2026-01-10', { alone: 'P' })];
-  const leftOut = (statuses: Record<string, 'P' | 'A'>, sessions: ClassSession[] = []) =>
-    forgottenChildren(heldOn('2026-01-17', statuses), children, sessions).map(
+test('a check-in that was begun has left out every active child without a mark', () => {
+  const children = ['ada', 'obi', 'new'].map(student_id => aChild({ student_id }));
+  const paused = aChild({ student_id: 'paused', active: false });
+  const leftOut = (statuses: Record<string, 'P' | 'A'>) =>
+    forgottenChildren(aSession({ attendance_records: marks(statuses) }), [...children, paused]).map(
       child => child.student_id,
     );
-  expect(leftOut({ ada: 'P' })).toEqual(['obi']);
-  expect(leftOut({ new: 'P', ada: 'A' })).toEqual(['taken-out']);
-  // A whole class can stay away.
-  expect(leftOut({ ada: 'P' }, earlier)).toEqual(['obi', 'alone']);
-  expect(leftOut({}, earlier)).toEqual([]);
-  // The Saturday before fell out, and all came on the Sunday.
-  const madeUp = heldOn('2026-01-11', { ada: 'P', alone: 'P' });
-  const rainy = heldOn('2026-01-10', {});
-  const saturday = heldOn('2026-01-03', { ada: 'P', alone: 'P' });
-  expect(leftOut({ ada: 'P' }, [saturday, rainy, madeUp])).toEqual(['obi', 'alone']);
-  // Only who is away was marked.
-  expect(leftOut({ ada: 'A' })).toContain('obi');
+  expect(leftOut({ ada: 'P' })).toEqual(['obi', 'new']);
+  expect(leftOut({})).toEqual([]);
 });
 
 test('weeks are listed newest first and their sessions in the order they took place', () => {

@@ -1,11 +1,10 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { dayNumberOf, localDateOf, weekdayIndex } from '../../../base/dates.ts';
+import { localDateOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import {
   type AttendanceStatus,
   attendanceOfWeek,
-  idsOfOtherDay,
   isReturningAfterAbsence,
   type WeekMarks,
   weeksAwayNow,
@@ -154,9 +153,7 @@ export function childrenOnRoll(
   const asked = sessions.map(session => {
     const marks = attendanceOfWeek([session]);
     const wasExpected = expectedAt(session);
-    const ofOtherDay = idsOfOtherDay(session);
-    return (child: Student) =>
-      !ofOtherDay.has(child.student_id) && (marks.has(child.student_id) || wasExpected(child));
+    return (child: Student) => marks.has(child.student_id) || wasExpected(child);
   });
   return children.filter(child => child.active && asked.some(wasAsked => wasAsked(child)));
 }
@@ -177,41 +174,14 @@ export function unmarkedActiveChildren(
   return children.filter(child => child.active && !marked.has(child.student_id));
 }
 
-/**
- * The active children whom a check-in has left out. A class of which nobody came may have another day, unless it last
- * came on this weekday, or came when the club last met on it: a rainy Saturday may have been made up for on a Sunday.
- */
+/** The active children whom a check-in has left out. One that was not taken is asked for as a whole. */
 export function forgottenChildren(
   session: ClassSession,
   children: readonly Student[],
-  sessions: readonly ClassSession[],
 ): readonly Student[] {
-  // A check-in that was not taken is asked for as a whole.
-  if (!isCheckedIn(session)) return [];
-  const unmarked = unmarkedActiveChildren(session, children).filter(expectedAt(session));
-  // Null for a child taken out of its class, nothing for one that never had any.
-  const classOf = ({ team_id = null }: Student) => team_id;
-  const classesAt = (held: ClassSession) => {
-    const marks = attendanceOfWeek([held]);
-    return children.filter(child => marks.get(child.student_id) === 'P').map(classOf);
-  };
-  const here = new Set(classesAt(session));
-  // Only those who are away were marked.
-  if (here.size === 0) return unmarked;
-  const weekdayOf = ({ session_date }: ClassSession) => weekdayIndex(dayNumberOf(session_date));
-  const earlier = sessions
-    .filter(({ session_date }) => session_date < session.session_date)
-    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
-  const lastCame = new Map(
-    earlier.flatMap(held => classesAt(held).map(cls => [cls, weekdayOf(held)])),
-  );
-  const lastHeld = earlier.findLast(
-    held => weekdayOf(held) === weekdayOf(session) && hasAnybodyCome(held),
-  );
-  const expected = new Set([...here, ...(lastHeld ? classesAt(lastHeld) : [])]);
-  const isExpected = (cls: string | null) =>
-    expected.has(cls) || lastCame.get(cls) === weekdayOf(session);
-  return unmarked.filter(child => isExpected(classOf(child)));
+  return isCheckedIn(session)
+    ? unmarkedActiveChildren(session, children).filter(expectedAt(session))
+    : [];
 }
 
 /** Of the children without a mark, those who were away: of a past session nobody who joined or came back after it. */

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import { sessionReturnees } from '../../course/buddies/returnees.ts';
+import { hasBegun } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { countsAsHeld } from '../../model/used-session.ts';
 import { buildChildRecords, presentAbsentCounts } from '../../records/child-records-file.ts';
 import { attendanceRows } from '../../records/csv/attendance-file.ts';
 import { recordFacts } from '../../records/record-facts.ts';
@@ -202,7 +202,7 @@ test('a day is no club day where a family has only sent word, or “everyone els
         ...{ students: children, every_session: sessions },
       }).map(week => week.marked),
       returnees: sessionReturnees(next, sessions),
-      taught: countsAsHeld(told),
+      taught: hasBegun(told),
     };
   };
   const context = { now: '2027-02-13T10:00:00.000Z', device_id: 'laptop', sessions: [held] };
@@ -223,7 +223,7 @@ test('a day is no club day where a family has only sent word, or “everyone els
     home: 2,
     report: [2, 1, 2],
     returnees: ['ada', 'obi'],
-    taught: true,
+    taught: false,
   });
 });
 

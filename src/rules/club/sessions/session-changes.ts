@@ -31,7 +31,6 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'queue_filled_at',
   'details_at',
   'day_at',
-  'lessons_moved_at',
   'plan_at',
   'planned_at',
   'plan_edits',
@@ -51,32 +50,31 @@ export function stampDetails(
   isLaptop = true,
   device_id?: string,
 ): ClassSession {
+  if (isFilledIn(before, after)) {
+    return { ...after, plan_at: nextStamp(before.created_at, before.plan_at) };
+  }
   const fields = new Set([...Object.keys(before), ...Object.keys(after)]) as Set<
     keyof ClassSession
   >;
   const isChanged = (field: keyof ClassSession) => before[field] !== after[field];
   const isRequeued = QUEUE_FIELDS.some(isChanged) && !isChanged('queue_filled_at');
   const queued = isRequeued ? { ...after, queue_at: nextStamp(now, before.queue_at) } : after;
-  const isMovedOn = isChanged('lessons_moved_at');
   const isAhead = !isLaptop && (after.timeline_run ?? before.timeline_run)?.looks_ahead === true;
   const isRunOfNobody = (field: keyof ClassSession) => isAhead && field === 'timeline_run';
-  const isPlanned =
-    PLAN_FIELDS.some(field => isChanged(field) && !isRunOfNobody(field)) && !isMovedOn;
+  const isPlanned = PLAN_FIELDS.some(field => isChanged(field) && !isRunOfNobody(field));
   // The laptop may have held the day by a newer plan: "End session" on a phone says nothing for the one it has heard of.
   const isEndAlone = !isLaptop && isChanged('ended_at') && !isChanged('timeline_run');
-  const planTime = isEndAlone || isFilledIn(before, after) ? before.created_at : now;
   const planned = isPlanned
     ? {
         ...withField(queued, 'timeline_run', runFrom(before, queued, { now, isLaptop, device_id })),
-        plan_at: nextStamp(planTime, before.plan_at),
+        plan_at: nextStamp(isEndAlone ? before.created_at : now, before.plan_at),
         ...(isLaptop && isHeldByPlan(before, after) && { held_by_plan: true as const }),
       }
     : queued;
   // Turned pages that count for nobody else must not outdate what the laptop notes of the day.
   const own: readonly string[] = planned.timeline_run?.from_laptop === false ? PLAN_FIELDS : [];
   const changed = [...fields].filter(field => !NOT_DETAILS.has(field) && isChanged(field));
-  if (isMovedOn || changed.every(field => own.includes(field) || isRunOfNobody(field)))
-    return planned;
+  if (changed.every(field => own.includes(field) || isRunOfNobody(field))) return planned;
   // Whoever saves the plan or ends the session may seat adults by it.
   const ofPlan = isPlanned ? [...OF_PLAN, 'teacher_roles'] : OF_PLAN;
   const isPlanOnly = changed.every(field => ofPlan.includes(field));
@@ -103,10 +101,18 @@ function isHeldByPlan({ on_laptop }: ClassSession, { ended_at, timeline_run }: C
   return on_laptop === true && !!ended_at && !timeline_run;
 }
 
-/** By the planner alone: such a plan must not outdate one that an adult has made on another device. */
+/**
+ * Whether a plan got the lessons that follow by themselves, or is the ready-made one of a session that nobody has planned.
+ * It beats its own earlier copy, and must not outdate one that an adult has made on another device.
+ */
 function isFilledIn(before: ClassSession, after: ClassSession): boolean {
-  const { club_plan, planned_at, timeline_run, ended_at } = after;
-  return !before.club_plan && !!club_plan && !planned_at && !timeline_run && !ended_at;
+  const byAdult = ['planned_at', 'timeline_run', 'ended_at'] as const;
+  if (!after.club_plan || byAdult.some(field => before[field] !== after[field])) return false;
+  return !before.club_plan || (!hasFilledLessons(before) && hasFilledLessons(after));
+}
+
+function hasFilledLessons({ club_plan }: Planned): boolean {
+  return Object.values(club_plan?.lessons ?? {}).some(lesson => lesson?.suggested);
 }
 
 interface RunWriter {
@@ -152,18 +158,6 @@ export function stampPlan(
   const planned_at = nextStamp(now, before.planned_at);
   const others = (before.plan_edits ?? []).filter(edit => edit.device_id !== device_id);
   return { ...after, planned_at, plan_edits: [...others, { device_id, at: planned_at }] };
-}
-
-/** Whether two versions teach every class the same. Minutes, adults and notes are changed most, and say nothing about it. */
-export function teachSame(a: Planned, b: Planned): boolean {
-  const taughtIn = ({ club_plan: plan }: Planned) => {
-    const blocks = plan?.blocks.map(({ instance_id, enabled, only, block_type, content }) => {
-      const book = block_type === 'storytelling' && content;
-      return [instance_id, enabled, only, book];
-    });
-    return JSON.stringify([blocks, plan?.class_blocks, plan?.lessons]);
-  };
-  return taughtIn(a) === taughtIn(b);
 }
 
 export function endSession(session: ClassSession, time: string, teacherId: string): ClassSession {

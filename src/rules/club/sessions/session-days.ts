@@ -5,12 +5,13 @@ import {
   localDate,
   weekdayIndex,
 } from '../../../base/dates.ts';
+import { hasBegun } from '../../model/begun.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
-import { endOf, withoutSecondSessions } from '../../model/used-session.ts';
+import { withoutSecondSessions } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
-import { hasRunOnItsDay, isOfEarlierDay, withoutRehearsal } from '../run/rehearsal.ts';
+import { withoutRehearsal } from '../run/rehearsal.ts';
 
 /** The fields that decide which class session is meant. */
 export interface SessionDay {
@@ -136,9 +137,9 @@ export function lastSessionBefore<S extends SessionDay>(
  * the clock may be ahead.
  */
 export function lastDayOver(sessions: readonly ClassSession[], now: string): string | undefined {
-  const isHeld = (day: ClassSession) => isCheckedIn(day) || hasRunOnItsDay(day);
+  const today = localDate(new Date(now));
   return sessions
-    .filter(day => isHeld(day) && isOfEarlierDay(endOf(day), new Date(now)))
+    .filter(day => day.session_date < today && hasBegun(day))
     .map(({ session_date }) => session_date)
     .sort()
     .at(-1);

@@ -1,6 +1,5 @@
 import { PLAN_STATUS_LABELS } from '../../assessment/big/assessment-windows.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
-import { childrenExpectedOn } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
@@ -101,6 +100,6 @@ export function nextSessionStrip(input: {
     status,
     status_text: PLAN_STATUS_LABELS[status],
     adults: seatAdults(next, teachers, staffMode, isRestored, left),
-    expected: childrenExpectedOn(next, students, sessions).filter(child => child.active).length,
+    expected: students.filter(child => child.active).length,
   };
 }

@@ -40,27 +40,6 @@ test.each([
   expect(sessionReturnees(today, [...sessions].reverse())).toEqual(back ? ['ada'] : []);
 });
 
-test('where other children have another weekday, their days keep nobody away', () => {
-  const day = (session_date: string, week_number: number, here: string) =>
-    aSession({
-      class_session_id: session_date,
-      session_date,
-      week_number,
-      attendance_records: marks(Object.fromEntries([...here].map(id => [id, 'P']))),
-    });
-  const sessions = [
-    day('2026-01-20', 3, 'abcz'),
-    day('2026-01-22', 3, 'uvwx'),
-    day('2026-01-27', 4, 'abcz'),
-    day('2026-01-29', 4, 'uvw'),
-    day('2026-02-03', 5, 'abcz'),
-    // Rain on Thursday of week 5. Since then z comes on Thursdays.
-    day('2026-02-10', 6, 'abc'),
-    day('2026-02-12', 6, 'uvwxz'),
-  ];
-  expect(sessionReturnees(sessions.at(-1)!, sessions)).toEqual(['x']);
-});
-
 test('an adult overrules attendance, and only what differs from it is kept', () => {
   const sessions = daysOf('5P 6A 7P');
   const today = sessions.at(-1)!;

@@ -1,7 +1,5 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { attendanceOfWeek, isEarlier } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
-import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { withAnswer } from '../../model/mark-parts.ts';
 
@@ -98,9 +96,7 @@ function returneeRule(
   const earlierWeeks = sessions.filter(
     other => other.week_number < session.week_number && isCheckedIn(other),
   );
-  // Rain on one weekday keeps its children away, not the others of the club.
-  const theirDays = daysOfTheseChildren(session, newestFirst(earlierWeeks));
-  const lastWeek = Math.max(...theirDays.map(other => other.week_number));
+  const lastWeek = Math.max(...earlierWeeks.map(other => other.week_number));
   const marksOfLastWeek = attendanceOfWeek(
     earlierWeeks.filter(other => other.week_number >= lastWeek),
   );
@@ -116,9 +112,6 @@ function returneeRule(
     );
   return id => marksOfThisWeek.get(id) !== 'P' && marksOfLastWeek.get(id) !== 'P' && isKnown(id);
 }
-
-const newestFirst = (sessions: readonly Attendance[]) =>
-  [...sessions].sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 
 function presentRecord(session: Attendance, studentId: string): AttendanceRecord | undefined {
   return session.attendance_records.find(

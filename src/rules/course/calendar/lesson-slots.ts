@@ -1,4 +1,3 @@
-import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { LESSON_COUNT, LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
 import { isBand } from '../../model/levels.ts';
@@ -32,17 +31,6 @@ export type CalendarConfig =
 export function seasonStartWeek(config: CalendarConfig): number {
   const week = config?.club_season_start_week;
   return isWholeFrom1(week) ? week : 1;
-}
-
-/**
- * How many weeks of the course a corrected start date has put before the day that was held as the club's first. It
- * still ended with the first lesson, and the classes go on from there.
- */
-export function weeksPutBefore(
-  config: CalendarConfig,
-  { mode, week_number }: Pick<ClassSession, 'week_number'> & Partial<Pick<ClassSession, 'mode'>>,
-): number {
-  return mode === 'WEEK1_BASELINE' ? Math.max(0, week_number - seasonStartWeek(config)) : 0;
 }
 
 /** The jumps in force for a class, by week. A track's own jump replaces the class's of that week. */

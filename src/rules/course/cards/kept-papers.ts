@@ -38,7 +38,3 @@ export function keptPapersOf(track: CardTrack, lesson: LessonId): KeptPaper[] {
 export function isFirstUse({ lessons }: KeptPaper, lesson: LessonId): boolean {
   return lessons[0] === lesson;
 }
-
-export function isLastUse({ lessons }: KeptPaper, lesson: LessonId): boolean {
-  return lessons.at(-1) === lesson;
-}

@@ -1,34 +1,63 @@
+import { isOneOf } from '../../../base/fields.ts';
+import type { Track } from '../../model/tracks.ts';
 import type { TypesConfig } from './block-types/block-types.ts';
 import type { PlanClass } from './classes/plan-classes.ts';
-import { type LessonPlan, type PlanLessons, withPlanVersion } from './lesson-plan.ts';
-import { isGroupBlock } from './lessons/block-lessons.ts';
+import {
+  type LessonPlan,
+  type PlanBlock,
+  type PlanLessons,
+  withPlanVersion,
+} from './lesson-plan.ts';
+import {
+  isGroupBlock,
+  type LessonRef,
+  sameLessonRef,
+  sessionLessonOfClass,
+  taughtFirst,
+} from './lessons/block-lessons.ts';
 import { asSuggested, type LessonChooser, missingLessonEntries } from './lessons/lesson-entries.ts';
-import { isSharedStory, untoldStory, withSharedStories } from './shared-stories.ts';
-import { withWaitingLessons } from './shared-turns.ts';
+import { takenByMost } from './lessons/taken-by-most.ts';
+import { withSharedStories } from './shared-stories.ts';
 
-/** Adds the lessons that blocks and classes still lack; a picture book for everybody has one story. */
+/**
+ * Adds the lessons that blocks and classes still lack. A picture book for everybody has one story; the game and the little
+ * book that all fold are those of the lesson that most classes take.
+ */
 export function fillPlanLessons(
   plan: LessonPlan,
   classes: readonly PlanClass[],
   lessonFor: LessonChooser,
   config?: TypesConfig,
-  day?: { readonly isOver: boolean },
 ): LessonPlan {
-  // The story follows what the classes take.
   const groups = { ...plan, blocks: plan.blocks.filter(isGroupBlock) };
-  const given = withEntries(plan, missingLessonEntries(groups, classes, lessonFor));
-  const taught = withWaitingLessons(given, classes, config, day);
-  const block = plan.blocks.find(each => isSharedStory(config, each));
-  const next = block ? lessonFor(null, { plan: taught, block }) : null;
-  const told = withSharedStories(taught, classes, asSuggested(next), config);
-  const missing = missingLessonEntries(told, classes, (cls, wanted) => {
-    const lesson = lessonFor(cls, wanted);
-    const isOwnStory = wanted?.block.only && wanted.block.block_type === 'storytelling';
-    return cls && lesson && isOwnStory
-      ? untoldStory(wanted.plan, wanted.block, cls, lesson)
-      : lesson;
-  });
-  return withEntries(told, missing);
+  const taught = withEntries(plan, missingLessonEntries(groups, classes, lessonFor));
+  const story = lessonFor(null);
+  const told = withSharedStories(taught, classes, asSuggested(story), config);
+  const ofMost = asSuggested(lessonOfMost(taught, classes) ?? story);
+  const shared = told.blocks
+    .filter(block => followsClasses(block) && !Object.hasOwn(told.lessons ?? {}, block.instance_id))
+    .map(({ instance_id }) => [instance_id, ofMost]);
+  const played = withEntries(told, Object.fromEntries(shared));
+  return withEntries(played, missingLessonEntries(played, classes, lessonFor));
+}
+
+function followsClasses({ block_type, only }: PlanBlock): boolean {
+  return !only && isOneOf(['learning_game', 'fold_and_bookbank'], block_type);
+}
+
+function lessonOfMost(club_plan: LessonPlan, classes: readonly PlanClass[]): LessonRef | null {
+  const inTurn = taughtFirst(classes, club_plan);
+  const lessonOf = (track: Track) => {
+    const { key } = inTurn.find(({ level }) => level === track) ?? { key: track };
+    return sessionLessonOfClass({ club_plan }, key, track, null);
+  };
+  const lessons = {
+    B1: lessonOf('B1'),
+    B2: lessonOf('B2'),
+    INT: lessonOf('INT'),
+    ADV: lessonOf('ADV'),
+  };
+  return takenByMost(lessons, classes, sameLessonRef);
 }
 
 function withEntries(plan: LessonPlan, missing: PlanLessons): LessonPlan {

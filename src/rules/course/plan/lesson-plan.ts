@@ -43,10 +43,8 @@ export type PlanAdults = Readonly<Partial<Record<Seat, string | null>>>;
 export type PlanLessons = Readonly<Record<string, PlannedLesson | null>>;
 
 export interface PlannedLesson extends LessonRef {
-  /** Nobody picked it: it came next. Until its day it follows what is taught before. */
+  /** Nobody picked it: it came next. */
   readonly suggested?: true;
-  /** The big screen has no turn for it, or shows another class's lesson: it comes again. */
-  readonly waits?: true;
 }
 
 export interface PlanBlock {

@@ -75,9 +75,10 @@ test('edits that do not apply give back the very same plan', () => {
     same => setBlockLesson(same, 'break-1', L03),
     same => setBlockLesson(same, 'storytelling-1', undefined),
     same => foldBuddyIntoStory(same),
-    same => fillPlanLessons(same, [], () => L03),
   ];
   for (const edit of edits) expect(edit(plan)).toBe(plan);
+  const filled = fillPlanLessons(plan, [], () => L03);
+  expect(fillPlanLessons(filled, [], () => null)).toBe(filled);
 });
 
 test('minutes stay within what the club allows for the type', () => {

@@ -21,8 +21,6 @@ import {
 } from './lesson-plan.ts';
 import { copyBlockLessons, dropBlockLessons } from './lessons/lesson-entries.ts';
 import { planFromPreset } from './plan-from-preset.ts';
-import { withMovedGame, withoutFollowers } from './plan-lesson-edits.ts';
-import { haveSameTurns } from './screen-turns.ts';
 import { defaultBlockMinutes, type PresetId } from './session-presets.ts';
 import { cleanStaffNote } from './staff-notes.ts';
 
@@ -107,27 +105,24 @@ export function removeBlock(plan: LessonPlan, index: number): LessonPlan {
   const { class_blocks, who } = cleanupForRemovedBlock(plan, index);
   const lessons = dropBlockLessons(plan.lessons, block.instance_id);
   const { class_blocks: _parts, who: _who, lessons: _lessons, ...rest } = plan;
-  const changed = withPlanVersion({
+  return withPlanVersion({
     ...rest,
     blocks: spliced(plan.blocks, index, 1),
     ...(who && { who }),
     ...(class_blocks && { class_blocks }),
     ...(lessons && { lessons }),
   });
-  return withoutFollowers(changed, plan);
 }
 
 export function setBlockEnabled(plan: LessonPlan, index: number, enabled: boolean): LessonPlan {
-  const changed = editBlock(plan, index, block => withChanges(block, { enabled }));
-  return withoutFollowers(changed, plan);
+  return editBlock(plan, index, block => withChanges(block, { enabled }));
 }
 
 export function moveBlock(plan: LessonPlan, from: number, to: number): LessonPlan {
   const block = plan.blocks[from];
   const target = clamp(Math.trunc(to), 0, plan.blocks.length - 1);
   if (!block || target === from) return plan;
-  const blocks = spliced(spliced(plan.blocks, from, 1), target, 0, block);
-  return withMovedGame({ ...plan, blocks });
+  return { ...plan, blocks: spliced(spliced(plan.blocks, from, 1), target, 0, block) };
 }
 
 /** Keeps the minutes within what the club allows for the block's type. */
@@ -210,8 +205,7 @@ export function setStartClock(plan: LessonPlan, text: string): LessonPlan {
 
 function insertBlock(plan: LessonPlan, position: number, block: PlanBlock): LessonPlan {
   const at = clamp(Math.trunc(position), 0, plan.blocks.length);
-  const changed = withPlanVersion({ ...plan, blocks: spliced(plan.blocks, at, 0, block) });
-  return withoutFollowers(changed, plan);
+  return withPlanVersion({ ...plan, blocks: spliced(plan.blocks, at, 0, block) });
 }
 
 /** The very same plan when there is no such block or the edit leaves it as it is. */
@@ -223,6 +217,5 @@ function editBlock(
   const block = plan.blocks[index];
   const edited = block && edit(block);
   if (!edited || edited === block) return plan;
-  const changed = withPlanVersion({ ...plan, blocks: spliced(plan.blocks, index, 1, edited) });
-  return haveSameTurns(changed, plan) ? changed : withoutFollowers(changed, plan);
+  return withPlanVersion({ ...plan, blocks: spliced(plan.blocks, index, 1, edited) });
 }

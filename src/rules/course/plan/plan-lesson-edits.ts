@@ -2,14 +2,11 @@ import { withField } from '../../../base/fields.ts';
 import { type LessonPlan, type PlanLessons, withPlanVersion } from './lesson-plan.ts';
 import {
   blockShowsLesson,
-  followsClassLessons,
-  isGroupBlock,
   isPerClassLessonBlock,
   type LessonRef,
   sameLessonRef,
 } from './lessons/block-lessons.ts';
 import { blockIdOf } from './lessons/lesson-entries.ts';
-import { haveSameTurns } from './screen-turns.ts';
 
 /**
  * Gives a block, or one class in it, another lesson; nothing given clears the choice. The questions
@@ -20,7 +17,7 @@ export function setBlockLesson(
   key: string,
   ref: LessonRef | null | undefined,
 ): LessonPlan {
-  const changed = withoutFollowers(setLessonEntry(plan, key, ref), plan);
+  const changed = setLessonEntry(plan, key, ref);
   const at = plan.blocks.findIndex(block => block.instance_id === key);
   if (changed === plan || at === -1 || !isSharedStory(plan.blocks[at]!)) return changed;
 
@@ -30,39 +27,6 @@ export function setBlockLesson(
     .slice(0, nextStory === -1 ? undefined : nextStory)
     .filter(({ block_type, only }) => block_type === 'tiered_qa' && !only)
     .reduce((result, block) => setLessonEntry(result, block.instance_id, ref), changed);
-}
-
-/**
- * What is suggested anew for the changed plan: the game and the picture books of the whole club follow its classes, and
- * these their turns at the big screen.
- */
-export function withoutFollowers(changed: LessonPlan, plan: LessonPlan): LessonPlan {
-  if (changed === plan) return changed;
-  const haveTurnsChanged = !haveSameTurns(changed, plan);
-  return withoutSuggested(
-    changed,
-    block =>
-      followsClassLessons(block.block_type) ||
-      isSharedStory(block) ||
-      (haveTurnsChanged && isGroupBlock(block)),
-  );
-}
-
-/** A game has other words before the groups than after them; a picture book keeps its story wherever it goes. */
-export function withMovedGame(plan: LessonPlan): LessonPlan {
-  return withoutSuggested(plan, ({ block_type }) => followsClassLessons(block_type));
-}
-
-function withoutSuggested(
-  plan: LessonPlan,
-  isOld: (block: LessonPlan['blocks'][number]) => boolean,
-): LessonPlan {
-  if (!plan.lessons) return plan;
-  const ids = new Set(plan.blocks.filter(isOld).map(({ instance_id }) => instance_id));
-  const kept = Object.entries(plan.lessons).filter(
-    ([key, ref]) => !(ref?.suggested && ids.has(blockIdOf(key))),
-  );
-  return { ...plan, lessons: Object.fromEntries(kept) };
 }
 
 function isSharedStory({ block_type, only }: LessonPlan['blocks'][number]): boolean {

@@ -89,27 +89,16 @@ test('a template with the club’s longer break is still there at the next read'
   expect(readPlanTemplates(result.stored)[0]?.blocks[0]?.duration_min).toBe(15);
 });
 
-test.each([
-  ['L05', { 'station_split-1@sunrise': null }],
-  // Before the course starts no class has a lesson, and nobody has left one out.
-  [null, undefined],
-] as const)(
-  'a class that a template of %s leaves out has no lesson on the next day either',
-  (lesson, kept) => {
-    const groups = aPlan([aBlock('station_split')], {
-      lesson,
-      lessons: {
-        'station_split-1@sunrise': null,
-        'station_split-1@comets': { pack: 'SEASON_A', lesson: 'L04' },
-      },
-    });
-    const result = savePlanTemplate([], groups, 'Wednesday', { template_id: 'tpl-1', now }, club);
-    if (!result.ok) throw new Error(result.reason);
-    const [template] = readPlanTemplates(result.stored, club);
-    const used = applyPlanTemplate(aPlan([aBlock('break')]), template!);
-    expect(used.lessons).toEqual(kept);
-  },
-);
+test('a class that a template leaves out has no lesson on the next day either', () => {
+  const left = { 'station_split-1@sunrise': null };
+  const groups = aPlan([aBlock('station_split')], {
+    lessons: { ...left, 'station_split-1@comets': { pack: 'SEASON_A', lesson: 'L04' } },
+  });
+  const result = savePlanTemplate([], groups, 'Wednesday', { template_id: 'tpl-1', now }, club);
+  if (!result.ok) throw new Error(result.reason);
+  const [template] = readPlanTemplates(result.stored, club);
+  expect(applyPlanTemplate(aPlan([aBlock('break')]), template!).lessons).toEqual(left);
+});
 
 test('using a template keeps the day’s lesson, start and adults', () => {
   const [template] = saved([], 'Rainy Saturday');

@@ -2,7 +2,7 @@ import { isFields } from '../../../base/fields.ts';
 import { trimmedTo } from '../../../base/typed-text.ts';
 import type { TypesConfig } from './block-types/block-types.ts';
 import { type LessonPlan, withPlanVersion } from './lesson-plan.ts';
-import { partsWithoutLesson, pickedLessons } from './lessons/lesson-entries.ts';
+import { partsWithoutLesson } from './lessons/lesson-entries.ts';
 import { parseLessonPlan, parseStoredPlan, usedBlockTypes } from './plan-file.ts';
 import { withTemplateEntry } from './stored-templates.ts';
 
@@ -40,8 +40,8 @@ export function savePlanTemplate(
   const schedule_name = trimmedTo(name, 60);
   if (!schedule_name) return { ok: false, reason: 'NO_NAME' };
   const block_types = usedBlockTypes(plan.blocks, config);
-  const ofAnyDay = { ...plan, schedule_name, lesson: null, lessons: pickedLessons(plan) };
-  const parsed = parseLessonPlan({ ...ofAnyDay, block_types }, config);
+  const ofAnyDay = { ...plan, schedule_name, lesson: null, block_types };
+  const parsed = parseLessonPlan(ofAnyDay, config);
   if (!parsed.ok) return { ok: false, reason: 'INVALID' };
 
   const templates = readPlanTemplates(stored, config);

@@ -40,11 +40,6 @@ export function isOnLessonScreen({ timeline_run: run, session_date }: RunOfDay):
   return isBigscreenTemplate(run.template) && run.started_at >= session_date;
 }
 
-/** Whether the season's lesson waits for the next time. Under earlier versions a planned one counted all the same. */
-export function isLessonOfWeek(session: RunOfDay): boolean {
-  return isOnLessonScreen(session) && session.timeline_run?.of_week === true;
-}
-
 /** The club's own choice; the 90-minute lesson without one. */
 export function bigscreenTemplateOf(
   config: Pick<ClubConfig, 'bigscreen_template'> | null | undefined,

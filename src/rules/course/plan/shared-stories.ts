@@ -1,5 +1,4 @@
-import { isShowDay } from '../lesson/lesson-stages.ts';
-import { libraryStoryId, storyBlockBefore } from '../story/story-sequence.ts';
+import { storyBlockBefore } from '../story/story-sequence.ts';
 import { isEveryClassBlock } from './block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from './block-types/block-types.ts';
 import type { PlanClass } from './classes/plan-classes.ts';
@@ -9,12 +8,7 @@ import {
   type PlannedLesson,
   withPlanVersion,
 } from './lesson-plan.ts';
-import {
-  type LessonRef,
-  lessonRefOfBlock,
-  nextLessonRef,
-  sameLessonRef,
-} from './lessons/block-lessons.ts';
+import { type LessonRef, lessonRefOfBlock, sameLessonRef } from './lessons/block-lessons.ts';
 import { blockIdOf } from './lessons/lesson-entries.ts';
 
 /*
@@ -31,10 +25,7 @@ export function isSharedStory(config: TypesConfig, block: PlanBlock): boolean {
   );
 }
 
-/**
- * Gives every class the story that the big screen tells: that of the first class, else the next one. Where a
- * picture book has been added, those after it that nobody has picked follow in turn.
- */
+/** Gives every class the story that the big screen tells: that of the first class, else the next one. */
 export function withSharedStories(
   plan: LessonPlan,
   classes: readonly PlanClassKey[],
@@ -42,47 +33,12 @@ export function withSharedStories(
   config?: TypesConfig,
 ): LessonPlan {
   const first = classes[0] ?? ({ key: 'B1', level: 'B1' } as const);
-  let coming = next;
-  let isAdded = false;
   return plan.blocks
     .filter(block => isSharedStory(config, block))
     .reduce((result, block) => {
-      const own: PlannedLesson | null =
-        lessonRefOfBlock(plan, block, first.key, first.level) ?? null;
-      const story = isAdded && own?.suggested ? coming : (own ?? coming);
-      isAdded ||= !own;
-      const isTold = block.enabled && libraryStoryId(block) === null;
-      if (coming && isTold && sameLessonRef(story, coming)) {
-        coming = { ...coming, ...storyAfter(coming) };
-      }
+      const story = lessonRefOfBlock(plan, block, first.key, first.level) ?? next;
       return story ? tellStory(result, block, classes, story, config) : result;
     }, plan);
-}
-
-/** For a class that has a picture book to itself: none that it hears in the same session anyway. */
-export function untoldStory(
-  plan: Pick<LessonPlan, 'blocks' | 'lessons'>,
-  block: PlanBlock,
-  { key, level }: PlanClassKey,
-  story: LessonRef,
-): LessonRef {
-  const telling = plan.blocks.find(
-    other =>
-      other.block_type === 'storytelling' &&
-      other.enabled &&
-      other.instance_id !== block.instance_id &&
-      (!other.only || other.only === block.only) &&
-      sameLessonRef(lessonRefOfBlock(plan, other, key, level), story),
-  );
-  if (!telling) return story;
-  const blocks = plan.blocks.filter(other => other !== telling);
-  return untoldStory({ ...plan, blocks }, block, { key, level }, storyAfter(story));
-}
-
-/** The show's story waits for the families. */
-function storyAfter(story: LessonRef): LessonRef {
-  const next = nextLessonRef(story);
-  return isShowDay(next.lesson) ? nextLessonRef(next) : next;
 }
 
 /** The story for everybody, whoever has picked it. */

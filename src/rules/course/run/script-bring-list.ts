@@ -73,7 +73,7 @@ export function thingsOfTask(
   return /(?<!“)\bcaps?\b/.test(task) ? [...named, BOTTLE_CAPS] : named;
 }
 
-export const TEST_WATCH = 'A watch that shows seconds, for tests on paper';
+const TEST_WATCH = 'A watch that shows seconds, for tests on paper';
 
 /** The ready-made tasks outside the lessons and what they need. */
 const THINGS_OF_NOTES: readonly (readonly [RegExp, string])[] = [

@@ -1,34 +1,19 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { daysOfTheseChildren } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES, packLessonCode } from '../../model/lesson-codes.ts';
-import { LESSON_COUNT, LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
-import { heldDays } from '../../model/used-session.ts';
-import { RELAY_NEXT } from '../calendar/club-cycles.ts';
-import { type CalendarConfig, lessonSlot, weeksPutBefore } from '../calendar/lesson-slots.ts';
-import { isShowDay, isStorytellersWeek } from '../lesson/lesson-stages.ts';
+import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import { type CalendarConfig, lessonSlot } from '../calendar/lesson-slots.ts';
 import { isBookChoice } from '../plan/block-types/block-settings.ts';
 import { type BookChoice, MAIN_FIELD } from '../plan/block-types/block-type-record.ts';
 import {
   blockSettingValue,
   blockTypeOf,
   type TypesConfig,
-  typesOnDay,
 } from '../plan/block-types/block-types.ts';
 import { typedBlockScreen } from '../plan/block-types/typed-block-screen.ts';
-import type { PlanBlock, PlannedLesson } from '../plan/lesson-plan.ts';
-import { firstDayOfOthers } from '../plan/lessons/beginners-day.ts';
-import {
-  furthestOf,
-  type LessonRef,
-  nextLessonRef,
-  sameLessonRef,
-} from '../plan/lessons/block-lessons.ts';
-import { isLessonOfWeek } from '../plan/session-templates.ts';
-
-/** Of sessions and of stories: a season comes again after the two others, and its stories with it. */
-const REMEMBERED = 2 * LESSON_COUNT;
+import type { PlanBlock } from '../plan/lesson-plan.ts';
+import { type LessonRef, nextLessonRef } from '../plan/lessons/block-lessons.ts';
 
 /** Which book a story block tells: the lesson's own, another lesson's or one from the shelf. */
 export type StoryBook =
@@ -38,115 +23,43 @@ export type StoryBook =
 /** What the story sequence reads of a class session. */
 export type StorySession = Pick<
   ClassSession,
-  'cohort_id' | 'session_date' | 'week_number' | 'club_plan' | 'timeline_run' | 'ended_at'
-> &
-  Partial<Pick<ClassSession, 'mode' | 'attendance_records'>>;
+  'cohort_id' | 'session_date' | 'week_number' | 'club_plan'
+>;
 export type PackOf = (session: StorySession) => ThemePackId;
-export type CalendarStory = (session: StorySession, last?: StorySession) => LessonRef | null;
+export type CalendarStory = (session: StorySession) => LessonRef | null;
 
 /** The story of the week's whole-class lesson; null before the course starts. */
 export function calendarStoryFor(config: CalendarConfig, packOf: PackOf): CalendarStory {
-  return (session, last) => {
-    const week_number = session.week_number - weeksPutBefore(config, last ?? session);
-    const slot = lessonSlot(config, week_number, 'WHOLE');
-    return slot && { pack: packOf({ ...session, week_number }), lesson: slot.lesson };
+  return session => {
+    const slot = lessonSlot(config, session.week_number, 'WHOLE');
+    return slot && { pack: packOf(session), lesson: slot.lesson };
   };
 }
 
 /**
- * The story that a session tells: the next of the season that the children have not heard. After two missed weeks the
- * calendar says where in the season to go on. `taught` is the lesson of most classes that day, where it is known: it
- * says which season runs, and whether the storytellers have their turn or the families come to the show. Their stories
- * are told then, and on no other day. `config` says which of the club's own blocks tell a story.
+ * The story that a session tells: the one after the last story told. With a calendar that is so
+ * across one missed week; after a longer break the calendar decides again.
  */
 export function nextStory(
   sessions: readonly StorySession[],
   session: StorySession,
   packOf: PackOf,
   calendar?: CalendarStory,
-  taught: LessonRef | null = null,
-  config?: TypesConfig,
 ): LessonRef {
-  const earlier = newestBefore(session, sessions).slice(0, REMEMBERED);
-  let heard: readonly PlannedLesson[] = [];
-  for (const [i, held] of [...earlier.entries()].reverse()) {
-    const before = heard;
-    const storyThen = () => storyAfter(before, held, earlier[i + 1], packOf, calendar);
-    heard = [...storiesOfPlan(held, packOf, storyThen, config), ...before];
-  }
-  return storyAfter(heard.slice(0, REMEMBERED), session, earlier[0], packOf, calendar, taught);
-}
+  const earlier = sessions
+    .filter(
+      ({ cohort_id, session_date }) =>
+        cohort_id === session.cohort_id && session_date < session.session_date,
+    )
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 
-function storyAfter(
-  heard: readonly PlannedLesson[],
-  session: StorySession,
-  last: StorySession | undefined,
-  packOf: PackOf,
-  calendar?: CalendarStory,
-  taught: LessonRef | null = null,
-): LessonRef {
-  const inTurn = toldInTurn(heard);
-  const [lastPlanStory] = inTurn;
-
-  const ofCalendar = calendar?.(session, last);
-  const isBack = ofCalendar && last && !isRecent(last, session);
-  const following = lastPlanStory && !isBack ? nextLessonRef(lastPlanStory) : ofCalendar;
-  if (!following) return { pack: packOf(session), lesson: 'L01' };
-  const first = taught ?? following;
-  if (isShowDay(first.lesson)) return first;
-  const isHeard = heard.some(story => sameLessonRef(story, first));
-  if (isStorytellersWeek(first.lesson) && !isHeard) return first;
-
-  const isOfSeason = ({ pack, lesson }: LessonRef) => pack === first.pack && !hasItsDay(lesson);
-  if (isBack && isOfSeason(ofCalendar)) return unheardFrom(ofCalendar, heard);
-  const told = inTurn.filter(isOfSeason);
-  // Before the season's first story, the lessons would go past one that was left out.
-  const leftOut = hiddenStories(last).find(isOfSeason);
-  return unheardFrom(told.length > 0 ? nextLessonRef(furthestOf(told)) : (leftOut ?? first), heard);
-}
-
-function hasItsDay(lesson: LessonId): boolean {
-  return isShowDay(lesson) || isStorytellersWeek(lesson);
-}
-
-function hiddenStories(session: StorySession | undefined): LessonRef[] {
-  const { blocks = [], lessons = {} } = session?.club_plan ?? {};
-  const entries = new Map(Object.entries(lessons));
-  return blocks
-    .filter(({ block_type, enabled, only }) => block_type === 'storytelling' && !enabled && !only)
-    .flatMap(({ instance_id }) => lessonOfStory(entries, instance_id) ?? []);
-}
-
-function newestBefore(
-  session: StorySession,
-  sessions: readonly StorySession[],
-): readonly StorySession[] {
-  const { cohort_id, session_date } = session;
-  const earlier = sessions.filter(
-    other => other.cohort_id === cohort_id && other.session_date < session_date,
+  const deciding = earlier.find(candidate =>
+    calendar ? !toldOnlyLibraryBooks(candidate) : lastPlanStory(candidate, packOf) !== null,
   );
-  // On a day that was only checked in nobody knows of a story, but the club hasn't been away.
-  const newestFirst = heldDays(earlier).sort((a, b) =>
-    compareCodeUnits(b.session_date, a.session_date),
-  );
-  return firstDayOfOthers(session, sessions) ? [] : daysOfTheseChildren(session, newestFirst);
-}
-
-/** A story that somebody picked for a day doesn't move the others. Older plans don't say which were picked. */
-function toldInTurn(heard: readonly PlannedLesson[]): readonly LessonRef[] {
-  const suggested = heard.filter(story => story.suggested);
-  return suggested.length > 0 ? suggested : heard;
-}
-
-/** At the end of a season those follow that were left out, then the next season's. */
-function unheardFrom({ pack, lesson }: LessonRef, heard: readonly LessonRef[]): LessonRef {
-  const unheard = LESSON_IDS.filter(
-    id => !hasItsDay(id) && !heard.some(story => sameLessonRef(story, { pack, lesson: id })),
-  );
-  const next = unheard.find(id => id >= lesson) ?? unheard[0];
-  return next
-    ? { pack, lesson: next }
-    : unheardFrom({ pack: RELAY_NEXT[pack], lesson: 'L01' }, heard);
+  const last = deciding && lastPlanStory(deciding, packOf);
+  const leadsOn = deciding && (!calendar || isRecent(deciding, session));
+  if (last && leadsOn) return nextLessonRef(last);
+  return calendar?.(session) ?? { pack: packOf(session), lesson: 'L01' };
 }
 
 /** Whether the class hears a book. The club may show one on the big screen in blocks of any type. */
@@ -217,37 +130,17 @@ export function nextStoryLine(
   return `Next story: ${storyName(pack, lesson)}${quoted} (${why})`;
 }
 
-/** The lessons whose stories a session's plan told, the last one first; library books are no lesson's story. */
-function storiesOfPlan(
-  session: StorySession,
-  packOf: PackOf,
-  storyThen: () => LessonRef,
-  configNow: TypesConfig,
-): PlannedLesson[] {
-  if (isLessonOfWeek(session)) return [];
-  const config = typesOnDay(configNow, session.session_date);
-  const blocks = session.club_plan?.blocks ?? [];
+/** The lesson whose story a session's plan told last; library books are no lesson's story. */
+function lastPlanStory(session: StorySession, packOf: PackOf): LessonRef | null {
   const lessons = new Map(Object.entries(session.club_plan?.lessons ?? {}));
-  return blocks
-    .filter(block => block.enabled && !block.only && isStoryBlock(config, block))
-    .reverse()
-    .flatMap(block => {
-      const book = storyBlockBook(block, config);
-      if (book.src === 'LIBRARY') return [];
-      if (block.block_type !== 'storytelling') {
-        // Only the questions about it have an entry.
-        const asked = blocks.find(
-          ({ block_type, only, instance_id }) =>
-            block_type === 'tiered_qa' &&
-            !only &&
-            storyBlockBefore(blocks, instance_id, config) === block,
-        );
-        return lessons.get(asked?.instance_id ?? '') ?? { ...storyThen(), suggested: true };
-      }
-      const planned = lessonOfStory(lessons, block.instance_id);
-      if (!book.lesson) return planned ?? [];
-      return { pack: planned?.pack ?? packOf(session), lesson: book.lesson };
-    });
+  for (const block of wholeClassStoryBlocks(session).reverse()) {
+    const book = storyBlockBook(block);
+    if (book.src === 'LIBRARY') continue;
+    const planned = lessonOfStory(lessons, block.instance_id);
+    if (book.lesson) return { pack: planned?.pack ?? packOf(session), lesson: book.lesson };
+    if (planned) return planned;
+  }
+  return null;
 }
 
 /**
@@ -255,13 +148,24 @@ function storiesOfPlan(
  * youngest first and the big screen tells their story.
  */
 function lessonOfStory(
-  lessons: ReadonlyMap<string, PlannedLesson | null>,
+  lessons: ReadonlyMap<string, LessonRef | null>,
   id: string,
-): PlannedLesson | null | undefined {
+): LessonRef | null | undefined {
   const firstClassKey = [...lessons.keys()].find(key => key.startsWith(`${id}@`)) ?? id;
   return [id, `${id}@B1`, firstClassKey]
     .map(key => lessons.get(key))
     .find(ref => ref !== undefined);
+}
+
+function toldOnlyLibraryBooks(session: StorySession): boolean {
+  const blocks = wholeClassStoryBlocks(session);
+  return blocks.length > 0 && blocks.every(block => libraryStoryId(block) !== null);
+}
+
+function wholeClassStoryBlocks({ club_plan }: StorySession): PlanBlock[] {
+  return (club_plan?.blocks ?? []).filter(
+    ({ block_type, enabled, only }) => block_type === 'storytelling' && enabled && !only,
+  );
 }
 
 /** At most one week lies between them. Sessions of older devices may lack their week. */

@@ -41,8 +41,6 @@ export interface ListChanges {
 /** The list as the laptop made it. */
 interface LaptopList {
   readonly madeOn: string | null;
-  /** The last day that this phone has held and the list doesn't know of yet. */
-  readonly lacksDay?: string | undefined;
   /** It has today's session without a check-in, and this phone has not taken it either. */
   readonly lacksCheckIn: boolean;
   /** It was made between two marks of today's check-in. */
@@ -56,7 +54,7 @@ interface LaptopList {
  */
 export function listSyncedText(
   isUpdated: boolean,
-  { madeOn, lacksDay, lacksCheckIn, isMidCheckIn }: LaptopList,
+  { madeOn, lacksCheckIn, isMidCheckIn }: LaptopList,
   today: string,
   unsent: ListChanges,
 ): string {
@@ -64,11 +62,6 @@ export function listSyncedText(
   const outcome = [isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT];
   if (madeOn && madeOn < today) {
     outcome.push(`The laptop made it on ${formatSessionDate(madeOn)}. For a newer one, ${toRenew}`);
-  } else if (lacksDay) {
-    const day = formatSessionDate(lacksDay);
-    outcome.push(
-      `It was made before this phone’s session of ${day} was merged. Open the Dashboard on the laptop, then tap Sync again.`,
-    );
   } else if (lacksCheckIn) {
     outcome.push(`It has no check-in of today. If the laptop has one by now, ${toRenew}`);
   } else if (isMidCheckIn) {

@@ -35,10 +35,10 @@ export function lessonInFocus(
 ): Omit<TagContext, 'block'> {
   const tracks = tracksOf(focus);
   const classes = planClassesOn({ sessions, students, teams }, session);
-  const taken = lessonsOfTracks({ config, sessions }, classes, session);
+  const facts = { config, sessions };
+  const taken = lessonsOfTracks(facts, classes, session);
   const texts =
-    seasons &&
-    sessionLessonSet(seasons, config, session.week_number, sessions, classes, session).lessons;
+    seasons && sessionLessonSet(seasons, facts, session.week_number, classes, session).lessons;
   const words = tracks
     .filter(track => !isOlder(track))
     .flatMap(track => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isSent, readSentMarks, sentMarksText } from './sent-marks.ts';
+import { readSentMarks } from './sent-marks.ts';
 import { homeWhatText, whatsAppMessage } from './weekly-message.ts';
 
 test.each([
@@ -38,24 +38,5 @@ test.each([
   ['{"cohort', []],
   [null, []],
 ])('the sent marks in %s are %o', (text, marks) => {
-  expect([...readSentMarks(text, { cohort_id: 'c', week: 2 }).keys()]).toEqual(marks);
-});
-
-test('a message stays sent when the start date is put right, which gives its week another number', () => {
-  const text = sentMarksText(
-    { cohort_id: 'c', week: 2, monday: '2026-01-12' },
-    new Map([['a', '']]),
-  );
-  const marksIn = (week: number, monday: string) =>
-    readSentMarks(text, { cohort_id: 'c', week, monday }).size;
-  expect([marksIn(3, '2026-01-12'), marksIn(2, '2026-01-05')]).toEqual([1, 0]);
-});
-
-test('a message counts as sent while the class takes the lesson that it was for', () => {
-  const text = '{"cohort_id":"c","week":2,"teams":["a","older"],"lessons":{"a":"SA-F1-L03"}}';
-  const sent = readSentMarks(text, { cohort_id: 'c', week: 2 });
-  expect(isSent(sent, 'a', 'SA-F1-L03')).toBe(true);
-  expect(isSent(sent, 'a', 'SA-F1-L02')).toBe(false);
-  expect(isSent(sent, 'older', 'SA-F1-L02')).toBe(true);
-  expect(isSent(sent, 'b', undefined)).toBe(false);
+  expect(readSentMarks(text, { cohort_id: 'c', week: 2 })).toEqual(marks);
 });

@@ -10,7 +10,7 @@ import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block
 import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { setBlockContent, setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { setBlockContent } from '../../course/plan/plan-edits.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { fieldBook } from '../../course/story/story-sequence.ts';
 import { withPickedBook } from './book-choice.ts';
@@ -21,11 +21,11 @@ import {
   rowLessons,
   rowSubLine,
 } from './class-row.ts';
-import { classSummaries, lessonLine, selectedClass } from './class-summaries.ts';
+import { classSummaries, selectedClass } from './class-summaries.ts';
 import { gameChoice } from './game-choice.ts';
 import { chooseLesson } from './lesson-choices.ts';
 import { mainCellValue, setMainCellValue } from './main-cell.ts';
-import { openedPlan, settledPlan } from './settled-plan.ts';
+import { openedPlan } from './settled-plan.ts';
 
 const teams = [aClass(), aClass({ team_id: 'boats', name: 'Boats', level: 'INT' })];
 const day = aPlanDay(sessionOfWeek(4), { teams });
@@ -74,17 +74,6 @@ test('a class counts its active children; those of a deleted class count for the
   expect(summaries.map(({ sounds }) => sounds !== '')).toEqual([true, true, false, false]);
 });
 
-test('on a day of stories alone a class has its next lesson, not the story’s', () => {
-  const lessons = { 'station_split-1@class-1': { pack: 'SEASON_B', lesson: 'L05' } } as const;
-  const taught = aPlan([aBlock('station_split')], { lessons });
-  const earlier = [sessionOfWeek(2, {}, { club_plan: taught })];
-  const rainy = aPlanDay(sessionOfWeek(3), { earlier, teams: [aClass()] });
-  const settled = settledPlan(aPlan([aBlock('storytelling')]), rainy);
-  if (!settled.ok) throw new Error(settled.problems.join(' '));
-  const [card] = classSummaries(rainy, settled.schedule, new Map(), []);
-  expect(card?.lessons).toEqual([{ pack: 'SEASON_B', lesson: 'L06' }]);
-});
-
 test('the story questions follow the book that is picked', () => {
   const request = { instance_id: 'storytelling-1', mode: 'LESSON', picked: null } as const;
   const book = aStoryPack({ title: 'The Drum' });
@@ -120,7 +109,9 @@ test('a book picked on any tab is everybody’s, and says nothing about the clas
   const lesson = { pack: 'SEASON_C', lesson: 'L09' } as const;
   const picked = withPickedBook(plan, request, { src: 'LESSON', lesson }, 'boats', day);
   const ofStory = Object.entries(picked.lessons!).filter(([key]) => /^(story|tiered)/.test(key));
-  expect(ofStory).toHaveLength(day.classes.length + 1);
+  expect(ofStory.map(([key]) => key)).toEqual(
+    expect.arrayContaining(['storytelling-1@boats', 'storytelling-1@class-1', 'tiered_qa-1']),
+  );
   expect(ofStory.map(([, ref]) => ref)).toEqual(ofStory.map(() => lesson));
   const taught = sessionOfWeek(4, {}, { club_plan: picked });
   const next = openedPlan(aPlanDay(sessionOfWeek(5), { teams, earlier: [taught] }), []).plan;
@@ -149,7 +140,6 @@ test('chosen back, a lesson and a story follow again what comes before that day'
     'storytelling-1@class-1': other,
   });
   const back = choose(changed, usual, day.nextStory!.lesson);
-  // The game’s lesson is left out: it is given anew.
   expect(plan.lessons).toMatchObject(back.lessons!);
 });
 
@@ -225,28 +215,3 @@ test('the warm-up stores its cards only when they are not the usual ones', () =>
   expect(setMainCellValue(own, 0, type, 'Review mix (3 + 2 + 1)').blocks).toEqual(plan.blocks);
   expect(setMainCellValue(plan, 1, type, 'This lesson’s cards')).toBe(plan);
 });
-
-test('a class whose first lesson has no turn at the big screen is not told to pick one', () => {
-  const round = plan.blocks.findIndex(({ instance_id }) => instance_id === 'station_split-1');
-  const settled = settledPlan(setBlockEnabled(plan, round, false), day);
-  if (!settled.ok) throw new Error(settled.problems.join(' '));
-  const [card] = classSummaries(day, settled.schedule, new Map(), []);
-  expect(lessonLine(day, settled.schedule, card!)).toMatch(
-    /^SA-F1-L04 .*: comes again next time\.$/,
-  );
-});
-
-test.each([
-  ['L02', ' · Next time Sunrise goes on with SA-F1-L03. Only a repeat? Pick SA-F1-L04 then.'],
-  ['L03', ''],
-  ['L06', ''],
-] as const)(
-  'a class at lesson 4 with %s picked for it is told what comes after that',
-  (lesson, told) => {
-    const picked = setBlockLesson(plan, 'station_split-1@class-1', { pack: 'SEASON_A', lesson });
-    const [card] = classSummaries(day, picked, new Map(), []);
-    const line = lessonLine(day, picked, card!);
-    expect(line).toMatch(new RegExp(`^SA-F1-${lesson} `));
-    expect(line.replace(/^[^·]*?(?= ·|$)/, '')).toBe(told);
-  },
-);

@@ -8,15 +8,13 @@ import {
   whoFor,
 } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
-import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { followsClassLessons, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import {
   everySlot,
   firstLessonTrack,
   type LessonsBySlot,
   withChosenLesson,
-  withoutEmptyLevels,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import { libraryStoryLine } from '../../course/story/library-lines.ts';
@@ -117,21 +115,16 @@ export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
     const warmUp = lessons[firstLessonTrack(lessons)];
     if (warmUp) return everySlot(warmUp);
   }
-  const isOfClasses = followsClassLessons(block.block_type);
-  const usual = isOfClasses ? day.options.readable(block) : day.lessons;
+  const usual = day.lessons;
   // Groups that stay together have one lesson, which no row can pick.
-  const lessons =
-    row.lesson_set && row.lesson !== undefined
-      ? withChosenLesson(usual, block, scriptOfRow(day, row))
-      : sameLessonForEveryClass(day.config, block, usual);
-  return isOfClasses ? withoutEmptyLevels(lessons, day.options.empty) : lessons;
+  return row.lesson_set && row.lesson !== undefined
+    ? withChosenLesson(usual, block, scriptOfRow(day, row))
+    : sameLessonForEveryClass(day.config, block, usual);
 }
 
 /** For what its adults do: they don't all follow the lesson that gives it the cards. */
 export function lessonsOfWarmUp(day: PlanDay): LessonsBySlot {
-  const { classes, session, lessons, options, config } = day;
-  const deciding = decidingClasses(classes, session?.club_plan, config);
-  return warmUpLessons(lessons, deciding, options.empty);
+  return warmUpLessons(day.lessons, day.classes, day.options.empty);
 }
 
 /** The usual lead is not stored, so that the row follows a later change of the adults. */

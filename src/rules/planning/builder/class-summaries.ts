@@ -3,15 +3,7 @@ import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelines } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import {
-  furthestOf,
-  isTaughtIn,
-  type LessonRef,
-  nextLessonRef,
-  planLessonsOfClass,
-  sameLessonRef,
-  waitingLesson,
-} from '../../course/plan/lessons/block-lessons.ts';
+import { type LessonRef, planLessonsOfClass } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
@@ -68,7 +60,7 @@ export function classSummaries(
     child.team_id && classKeys.has(child.team_id) ? child.team_id : tierOf(child);
   return day.classes.map(cls => {
     const rows = timelines.get(cls.key) ?? [];
-    const lessons = day.session ? lessonsTaken(day, plan, cls) : [];
+    const lessons = day.session ? planLessonsOfClass(plan, cls.key, cls.level).lessons : [];
     return {
       cls,
       kids: active.filter(child => classKeyOf(child) === cls.key).length,
@@ -77,18 +69,6 @@ export function classSummaries(
       sounds: soundsText(cls, lessons),
     };
   });
-}
-
-/** The lessons of the class's groups; on a day of stories alone the one that it goes on with. */
-function lessonsTaken(
-  { takenBy }: PlanDay,
-  plan: LessonPlan,
-  cls: PlanClass,
-): readonly LessonRef[] {
-  const { lessons } = planLessonsOfClass(plan, cls.key, cls.level);
-  if (lessons.length === 0 || isTaughtIn(plan, cls)) return lessons;
-  const taken = takenBy?.(plan, cls);
-  return taken ? [taken] : lessons;
 }
 
 /** The line under the class head: which lessons the class takes, or why it has none. */
@@ -104,32 +84,10 @@ export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary
   }
   if (!summary) return 'Each class picks the lessons of its own level: pick a class above.';
   const textOf = (ref: LessonRef) => `${lessonCodeOf(ref, level)} ${themeOf(ref)}`;
-  if (summary.lessons.length > 0) {
-    return [...summary.lessons.map(textOf), ...goesBackText(day, plan, summary)].join(' · ');
-  }
-  const waiting = waitingLesson(plan, summary.cls);
-  if (waiting) return `${textOf(waiting)}: comes again next time.`;
+  if (summary.lessons.length > 0) return summary.lessons.map(textOf).join(' · ');
   // No row of that day has a Lesson list.
   if (isBaselinePlan(plan)) return 'Assessment day: there is no lesson to pick.';
-  // Somebody has taken it out since: to pick it again would count it as taught.
-  const missed = day.isOver ? day.lessonFor?.(summary.cls) : null;
-  if (missed) return `${textOf(missed)}: comes again next time.`;
   return 'No lesson in this plan yet: pick one in a block’s Lesson list.';
-}
-
-/** After an earlier lesson that somebody picked the class goes on from there, which a mere repeat doesn't mean. */
-function goesBackText(
-  { lessonFor, isOver }: PlanDay,
-  plan: LessonPlan,
-  { cls, lessons }: ClassSummary,
-): string[] {
-  const usual = isOver || !isTaughtIn(plan, cls) ? null : lessonFor?.(cls);
-  const next = nextLessonRef(furthestOf(lessons));
-  if (!usual || sameLessonRef(next, usual) || furthestOf([next, usual]) === next) return [];
-  const [goesOn, own] = [next, usual].map(ref => lessonCodeOf(ref, cls.level));
-  return [
-    `Next time ${shortClassName(cls)} goes on with ${goesOn}. Only a repeat? Pick ${own} then.`,
-  ];
 }
 
 function soundsText({ level }: PlanClass, lessons: readonly LessonRef[]): string {

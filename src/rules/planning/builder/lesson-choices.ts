@@ -50,6 +50,6 @@ export function chooseLesson(
   const key = lessonsKeyOf(block, cls.key);
   if (!key) return plan;
   const isOfClass = block.only !== undefined || isPerClassLessonBlock(block);
-  const usual = lessonFor?.(isOfClass ? cls : null, { plan, block });
+  const usual = lessonFor?.(isOfClass ? cls : null);
   return setBlockLesson(plan, key, sameLessonRef(ref, usual) ? asSuggested(ref) : ref);
 }

@@ -1,14 +1,13 @@
 import { mayHaveBookCircle } from '../../club/classes/book-circle.ts';
 import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { withLevelsToCome } from '../../club/classes/levels-to-come.ts';
-import { planLessonSet, readableLessonsInBlocks } from '../../club/classes/session-lesson-set.ts';
+import { planLessonSet } from '../../club/classes/session-lesson-set.ts';
 import {
   lessonChooser,
-  lessonOfClassOnDay,
   storyOfSession,
   withComingLessons,
 } from '../../club/classes/session-lessons.ts';
-import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { isOneAdultDay, type Profile } from '../../club/sessions/session-adults.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
@@ -16,11 +15,11 @@ import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { TimelineOptions } from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { type LessonRef, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { lastPlanWithRounds } from '../../course/plan/screen-turns.ts';
-import { nextStory, nextStoryLine, type PackOf } from '../../course/story/story-sequence.ts';
+import { nextStoryLine } from '../../course/story/story-sequence.ts';
+import { hasBegun } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
@@ -34,8 +33,8 @@ import type { ClubTier } from '../../model/tiers.ts';
 export interface PlanDay {
   readonly config: Cohort['config'];
   readonly session: ClassSession | null;
-  /** Its plan says by now what was taught. */
-  readonly isOver: boolean;
+  /** Its plan says what is taught, and changes no more by itself. */
+  readonly hasBegun: boolean;
   readonly season: WrittenPack;
   readonly seasonOfLesson: SeasonRegistry['seasonOfLesson'];
   readonly classes: readonly PlanClass[];
@@ -46,10 +45,6 @@ export interface PlanDay {
   readonly options: Required<TimelineOptions>;
   /** Gives a block its lesson until somebody picks one; null for a template. */
   readonly lessonFor: LessonChooser | null;
-  /** The lesson that a class has with such a plan, as every other page names it; null for a template. */
-  readonly takenBy: ((plan: LessonPlan, cls: PlanClass) => LessonRef | null) | null;
-  /** That of the last day with groups, which tells what was deleted since. */
-  readonly lastPlan: LessonPlan | null;
   /** The story that the session tells until somebody picks another one, and why. */
   readonly nextStory: { readonly lesson: LessonRef; readonly note: string } | null;
 }
@@ -62,18 +57,17 @@ export interface PlanDayInputs {
   readonly sessions: readonly ClassSession[];
   readonly teams: readonly Team[];
   readonly students?: readonly Student[];
-  readonly visitors?: ClubChildren['visitors'];
   readonly today: string;
 }
 
 export function planDay(inputs: PlanDayInputs): PlanDay {
-  const { seasons, storyOf, club, session, students = [], visitors, today } = inputs;
+  const { seasons, storyOf, club, session, students = [], today } = inputs;
   const { config } = club;
   const teams = teamsInSession(inputs.teams, session);
   const { lessonOf } = seasons;
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);
-  const children = withLevelsToCome({ students, teams, visitors }, session);
+  const children = withLevelsToCome({ students, teams }, session);
   const clubOfToday = { ...children, teams: inputs.teams, sessions: inputs.sessions };
   const classes = planClassesOn(clubOfToday, session);
   const empty: readonly ClubTier[] = [
@@ -83,9 +77,7 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const day = {
     config,
     session,
-    isOver: Boolean(
-      session?.club_plan?.lessons && (session.ended_at || session.session_date < today),
-    ),
+    hasBegun: session !== null && hasBegun(session),
     season: seasons.seasonForWeek(config, weekNumber),
     seasonOfLesson: seasons.seasonOfLesson,
     classes,
@@ -94,33 +86,22 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
       classes,
       pack: week.pack,
       lessonOf,
-      readable: () => everySlot(null),
       blockTypes: config,
       empty,
       isAlone: false,
     },
   };
   if (!session) {
-    const none = { lessonFor: null, takenBy: null, lastPlan: null, nextStory: null };
-    return { ...day, lessons: everySlot(null), ...none };
+    return { ...day, lessons: everySlot(null), lessonFor: null, nextStory: null };
   }
 
-  const packOf: PackOf = ({ week_number }) => seasons.skinForWeek(config, week_number);
   const facts = withComingLessons({ config, sessions: inputs.sessions }, classes, today);
-  const { sessions } = facts;
-  const story = storyOfSession(facts, classes, session, packOf);
-  const firstStory: LessonRef = { pack: week.pack, lesson: 'L01' };
-  const afterLast = nextStory(sessions, session, packOf, undefined, null, config);
-  const isAfterLast = sameLessonRef(story, afterLast) && !sameLessonRef(story, firstStory);
+  const { isAfterLast, ...story } = storyOfSession(facts, session);
   const title = storyOf(story.pack, story.lesson)?.story.title;
-  const asked = { week, config, session, sessions, classes, packOf, lessonOf };
   return {
     ...day,
-    options: { ...day.options, readable: readableLessonsInBlocks(asked) },
-    lessons: planLessonSet(asked).lessons,
-    lessonFor: lessonChooser(facts, classes, session),
-    takenBy: (plan, cls) => lessonOfClassOnDay(facts, cls, { ...session, club_plan: plan }),
-    lastPlan: lastPlanWithRounds(sessions, session),
+    lessons: planLessonSet({ ...facts, week, session, classes, lessonOf }).lessons,
+    lessonFor: lessonChooser(facts, session),
     nextStory: { lesson: story, note: nextStoryLine(story, title, isAfterLast) },
   };
 }

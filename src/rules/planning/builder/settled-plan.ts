@@ -4,14 +4,14 @@ import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
 import { foldBuddyIntoStory } from '../../course/plan/fold-buddy-into-story.ts';
 import { type LessonPlan, MAX_PLAN_BLOCKS } from '../../course/plan/lesson-plan.ts';
 import { isGroupBlock, lessonRefOfBlock } from '../../course/plan/lessons/block-lessons.ts';
-import { partsWithoutLesson, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
+import { pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { removeBlock } from '../../course/plan/plan-edits.ts';
 import { type ParsedPlan, parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { withPacingSnapshot } from '../../course/plan/plan-timing.ts';
 import type { PacingSnapshot } from '../../course/run/pacing.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { StaffMode, ThemePackId } from '../../model/club-constants.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
 import type { ClassSummary } from './class-summaries.ts';
 import { lessonCodeOf } from './lesson-choices.ts';
 import type { PlanDay } from './plan-day.ts';
@@ -52,8 +52,9 @@ export function openedPlan(
  */
 export function settledPlan(plan: LessonPlan, day: PlanDay): ParsedPlan {
   const usable = convertRemovedTypes(day.config, foldBuddyIntoStory(plan));
+  const open = day.hasBegun ? usable : { ...usable, lessons: pickedLessons(usable) };
   const filled = day.lessonFor
-    ? fillPlanLessons(usable, day.classes, day.lessonFor, day.config, day)
+    ? fillPlanLessons(open, day.classes, day.lessonFor, day.config)
     : usable;
   return parseStoredPlan(filled, day.config);
 }
@@ -81,17 +82,10 @@ export function refusalText({ blocks }: LessonPlan, problems: readonly string[])
 }
 
 /** The plan of a file for this day: the day keeps its lesson, its adults and its decisions. */
-export function planFromFile(page: LessonPlan, file: LessonPlan, pack: ThemePackId): LessonPlan {
+export function planFromFile(page: LessonPlan, file: LessonPlan): LessonPlan {
   const { adapt: _adapt, adults: _adults, block_types: _types, lessons: _all, ...brought } = file;
   // The lessons that came next on another day would have every class repeat them.
-  const picked = pickedLessons(file);
-  // A plan's own lesson names no season: each has its L02. After holidays the classes are behind the calendar's.
-  const seasons = [pack, ...Object.values(page.lessons ?? {}).map(lesson => lesson?.pack)];
-  const isOfSeason = Object.values(file.lessons ?? {}).some(
-    lesson => lesson && seasons.includes(lesson.pack),
-  );
-  const isOfWeek = isOfSeason && file.lesson === page.lesson;
-  const lessons = isOfWeek ? picked : partsWithoutLesson(picked);
+  const lessons = pickedLessons(file);
   return {
     ...brought,
     lesson: page.lesson,

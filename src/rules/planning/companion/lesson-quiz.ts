@@ -16,7 +16,7 @@ import type { LevelLesson } from './level-lessons.ts';
  * side, that the level has yet to meet. Single sounds and the first short words are for the youngest.
  */
 export function quizBankOfLevel(
-  { level, lesson, is_past }: Pick<LevelLesson, 'level' | 'lesson' | 'is_past'>,
+  { level, lesson }: Pick<LevelLesson, 'level' | 'lesson'>,
   records: readonly Pick<LessonRecord, 'unit' | 'quiz_bank'>[],
 ): ClassQuizBank {
   const outline = lessonOutline(level, lesson);
@@ -32,7 +32,7 @@ export function quizBankOfLevel(
     .filter(
       item => !isOlder || !(item.skill_id.startsWith('PHONEME_') || isMadeOf(item, firstParts)),
     );
-  const today = items.filter(item => !is_past && partsOf(item).some(part => newParts.has(part)));
+  const today = items.filter(item => partsOf(item).some(part => newParts.has(part)));
 
   const taught = unitOfSound(outline.sounds?.[0] ?? known.sounds.at(-1)!);
   const unit = today.length > 0 ? taught : reviewUnitOf(taught);

@@ -3,7 +3,6 @@ import { LESSON_RECORDS } from '../../../content/lessons/lesson-records.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
 import { callOnSteps } from './call-on-steps.ts';
@@ -33,33 +32,25 @@ test('each level takes the lesson that the plan gives its class, not the week’
   expect(lessonsOfLevels(session, 'ENYI', club)).toEqual([]);
 });
 
-test('a class with “No lesson” is asked only for what it has had', () => {
+test('a level with “No lesson” is not asked anything', () => {
   const teams = [
     aClass({ team_id: 'sun', level: 'B1' }),
     aClass({ team_id: 'comets', level: 'B2' }),
   ];
   const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
-  const dayOf = (week: number, sun: LessonId | null, comets: LessonId) => {
-    const lessons: LessonPlan['lessons'] = {
-      'station_split-1@sun': sun && { pack: 'SEASON_A', lesson: sun },
-      'station_split-1@comets': { pack: 'SEASON_A', lesson: comets },
-    };
-    return sessionOfWeek(week, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
-  };
-  const sessions = [dayOf(2, 'L01', 'L01'), dayOf(3, null, 'L02')];
-  const club = { config: aClub().config, sessions, teams, students };
-  const levels = lessonsOfLevels(sessions[1]!, 'UGO', club)!;
-  expect(levels).toEqual([
-    { level: 'B1', pack: 'SEASON_A', lesson: 'L01', is_past: true },
+  const lessons = {
+    'station_split-1@sun': null,
+    'station_split-1@comets': { pack: 'SEASON_A', lesson: 'L02' },
+  } as const;
+  const session = sessionOfWeek(
+    3,
+    {},
+    { club_plan: aPlan([aBlock('station_split')], { lessons }) },
+  );
+  const club = { config: aClub().config, sessions: [session], teams, students };
+  expect(lessonsOfLevels(session, 'UGO', club)).toEqual([
     { level: 'B2', pack: 'SEASON_A', lesson: 'L02' },
   ]);
-  expect(skillsOfLessons(levels.slice(0, 1))).toEqual({
-    taught: ['BLEND_CVC'],
-    reviewed: ['PHONEME_s', 'PHONEME_a', 'PHONEME_t'],
-  });
-  const quiz = levels.map(level => quizBankOfLevel(level, LESSON_RECORDS));
-  const hasNew = quiz.map(({ unit, quiz_bank }) => quiz_bank.some(it => it.source_unit === unit));
-  expect(hasNew).toEqual([false, true]);
 });
 
 test.each([

@@ -5,11 +5,7 @@ import { type LessonFacts, lessonsOfTracks } from '../../club/classes/session-le
 import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { knownUpTo, lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { OutlineEntry } from '../../course/calendar/outline-content.ts';
-import {
-  type LessonRef,
-  lessonHadBySession,
-  sameLessonRef,
-} from '../../course/plan/lessons/block-lessons.ts';
+import { isLeftOut, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { phonemeSkillId, trickySkillId } from '../../course/weekly/lesson-skills.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -21,12 +17,10 @@ import type { Track } from '../../model/tracks.ts';
 /** The lesson that a level takes in a session. */
 export interface LevelLesson extends LessonRef {
   readonly level: Track;
-  /** It has none that day: this is its last one, of which the children can still be asked. */
-  readonly is_past?: true;
 }
 
 /**
- * What a session's plan teaches the levels of a phonics team that have children. Null where the session
+ * What a session teaches the levels of a phonics team that have children. Null where the session
  * is a lesson of the lesson screen: that teaches the week's sounds to all of them.
  */
 export function lessonsOfLevels(
@@ -38,21 +32,20 @@ export function lessonsOfLevels(
   const teams = teamsInSession(club.teams, session);
   const classes = planClassesOn(club, session);
   const ofDay = lessonsOfTracks(club, classes, session);
-  const had = lessonsOfTracks(club, classes, session, lessonHadBySession);
   const empty = levelsWithoutChildren({ ...club, teams });
+  const { club_plan: plan } = session;
+  const hasLesson = (level: Track) =>
+    !plan || classes.some(cls => cls.level === level && !isLeftOut(plan, cls));
   return IGBO_BAND_TRACKS[team].flatMap(level => {
-    const lesson = had[level];
-    if (!lesson || empty.includes(level)) return [];
-    const isPast = !sameLessonRef(lesson, ofDay[level]);
-    return [{ level, ...lesson, ...(isPast && { is_past: true }) }];
+    const lesson = ofDay[level];
+    return lesson && !empty.includes(level) && hasLesson(level) ? [{ level, ...lesson }] : [];
   });
 }
 
 /** What is new in these lessons, and what was in those before. The youngest blend short words in every one. */
 export function skillsOfLessons(levels: readonly LevelLesson[]): WeekSkills {
   const skillsOf = (back: 0 | 1) =>
-    levels.flatMap(({ level, lesson, is_past }) => {
-      if (is_past) return back ? skillsOfOutline(lessonOutline(level, lesson)) : [];
+    levels.flatMap(({ level, lesson }) => {
       const outline = lessonOutline(level, LESSON_IDS[lessonNumber(lesson) - 1 - back] as unknown);
       return outline ? skillsOfOutline(outline) : [];
     });

@@ -4,7 +4,6 @@ import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
@@ -107,10 +106,7 @@ test.each([
   ['who moves up on Monday has learnt with the old class', 'comets', 'ODUM_B', 'PHONEME_z'],
   ['without a level has heard what the week teaches', null, null, 'BLEND_CVC'],
 ] as const)('a child %s', (_, team_id, current_group, skill) => {
-  const session = aSession({
-    week_number: 3,
-    club_plan: planFromPreset('club_standard_120', null),
-  });
+  const session = aSession({ week_number: 3, ...lessonForAll('L03') });
   const teams = [aClass({ team_id: 'comets', level: 'B2' })];
   const child = aChild({ team_id, current_group });
   const club = { config: aClub().config, sessions: [session], teams };

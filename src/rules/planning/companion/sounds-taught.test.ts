@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aChild, aClass, aClub, marks } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { clubCatchUpGroups } from '../../assessment/sounds/catch-up-groups.ts';
@@ -42,11 +42,6 @@ const TWO_LESSONS = {
     },
   ),
 };
-/** Word came from Ada's family on the day before, and nobody has taken the check-in. */
-const SENT_WORD = {
-  ...groups('L03', 'L04'),
-  attendance_records: marks({ ada: 'A' }, '2026-01-23'),
-};
 const STORIES = { club_plan: aPlan([aBlock('storytelling')], { lessons: {} }) };
 
 const IN_STARS = { team_id: 'stars', current_group: 'UGO_A1' } as const;
@@ -70,8 +65,8 @@ interface Case {
   wrong?: number[];
   /** The week in which she got it wrong in a quiz, too. */
   quizzed?: number;
-  /** In week 3; null while its register is still to be typed in. */
-  here?: 'P' | 'A' | null;
+  /** In week 3. */
+  here?: 'P' | 'A';
   today?: string;
   plans?: Partial<ClassSession>[];
 }
@@ -83,13 +78,6 @@ test.each<[string, string, Case, string]>([
   ['taught since, and tested again on that day', 'ck', { wrong: [1, 3] }, 'NONE'],
   ['taught since, and tested after that day', 'ck', { wrong: [1, 4] }, 'NEEDS_WORK'],
   ['taught while the child was away', 'ck', { here: 'A' }, 'NEEDS_WORK'],
-  ['taught on a day whose register is not typed in yet', 'ck', { here: null }, 'NONE'],
-  [
-    'taught on such a day, from which the child was to stay away',
-    'ck',
-    { plans: [groups('L02', 'L03'), STORIES, SENT_WORD] },
-    'NEEDS_WORK',
-  ],
   ['not taught before the groups of today', 'ck', { today: saturdayOf(3) }, 'NEEDS_WORK'],
   ['known before the first lesson of the class', 's', { child: IN_COMETS }, 'NEEDS_WORK'],
   ['taught before the child came into the class', 'v', { child: MOVED_UP }, 'NEEDS_WORK'],
@@ -107,7 +95,7 @@ test.each<[string, string, Case, string]>([
     sessions: [
       sessionOfWeek(1, { ada: 'P' }, plans[0]),
       sessionOfWeek(2, { ada: 'P' }, plans[1]),
-      sessionOfWeek(3, here ? { ada: here } : {}, plans[2]),
+      sessionOfWeek(3, { ada: here, obi: 'P' }, plans[2]),
     ],
     assessments: [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1), week_number: 1 })],
   };

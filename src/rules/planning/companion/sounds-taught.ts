@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { soundOfSkill } from '../../assessment/sounds/sound-evidence.ts';
 import type { TaughtOn, TaughtSince } from '../../assessment/sounds/sound-matrix.ts';
@@ -8,8 +9,6 @@ import { type ClubRecords, childrenInSessions } from '../../club/classes/childre
 import { classesOfSession } from '../../club/classes/classes-of-session.ts';
 import type { LessonFacts } from '../../club/classes/session-lessons.ts';
 import { trackOfStudent } from '../../club/classes/team-members.ts';
-import { areGroupsOver } from '../../club/run/groups-over.ts';
-import { isDayUnmarked } from '../../club/sessions/club-days.ts';
 import {
   countedWeeks,
   inWeekRange,
@@ -21,14 +20,14 @@ import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-les
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { normaliseSoundId, PHONEMES } from '../../course/words/phonemes.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
-import { hasDayFallenOut } from '../../model/check-in.ts';
+import { hasBegun } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
-import { dayAfter, lessonsTaughtIn } from './lessons-taught.ts';
+import { lessonsTaughtIn } from './lessons-taught.ts';
 import type { LevelLesson } from './level-lessons.ts';
 
 /** All that a child answers about a sound tells, when its class had the lesson without it. */
@@ -36,8 +35,7 @@ const MISSED: TaughtOn = { quizzesFrom: '', testsFrom: '' };
 
 /**
  * When each child was last taught a sound by the end of these weeks, with the class that it was in then. Only the
- * sessions that somebody of that class came to count. Until the register of a day is typed in, all are taken to have
- * come but those whose family sent word.
+ * sessions that somebody of that class came to count.
  */
 export function soundsTaughtSince(
   config: ClubConfig,
@@ -54,8 +52,7 @@ export function soundsTaughtSince(
   // Who stays in a level has had its sounds in the cycle before, too.
   const sinceCycleBefore = weeks && { ...weeks, from: weeks.from - SESSIONS_PER_CYCLE };
   const held = records.sessions.filter(
-    session =>
-      inWeekRange(session.week_number, sinceCycleBefore) && hasHadGroups(session, config, today),
+    session => inWeekRange(session.week_number, sinceCycleBefore) && isOver(session, today),
   );
   held.sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
   const hadByClasses = new Set<string>();
@@ -69,13 +66,12 @@ export function soundsTaughtSince(
     const isNew = classes.some(({ had }) => had.some(each => !hadByClasses.has(each)));
     if (!isNew && !inWeeks(session)) continue;
     const { session_date: date } = session;
-    const lesson = { quizzesFrom: startOf(date), testsFrom: startOf(dayAfter(date)) };
+    const lesson = {
+      quizzesFrom: startOf(date),
+      testsFrom: startOf(dateOfDay(dayNumberOf(date) + 1)),
+    };
     const here = presentIds(session);
-    const ofDay = records.sessions.filter(other => other.session_date === date);
-    const isRegisterDue = isDayUnmarked(session, records.sessions) && !hasDayFallenOut(ofDay);
-    const marked = new Set(session.attendance_records.map(({ student_id }) => student_id));
-    const hasCome = ({ student_id: id }: Student) =>
-      here.has(id) || (isRegisterDue && !marked.has(id));
+    const hasCome = ({ student_id }: Student) => here.has(student_id);
     const byClass = groupedBy(childrenIn(session), ({ team_id }) => team_id);
     for (const { team_id, sounds, had } of classes) {
       const children = byClass.get(team_id) ?? [];
@@ -126,10 +122,9 @@ export function soundsOfLevels(
 
 const startOf = (date: string) => new Date(`${date}T00:00:00.000`).toISOString();
 
-function hasHadGroups(session: ClassSession, config: ClubConfig, today: string): boolean {
+function isOver(session: ClassSession, today: string): boolean {
   const { session_date, ended_at } = session;
-  if (session_date !== today) return session_date < today;
-  return Boolean(ended_at) || areGroupsOver(session, config);
+  return hasBegun(session) && (session_date < today || (session_date === today && !!ended_at));
 }
 
 /** Gives the new sounds that each class had in a session. */
@@ -145,8 +140,7 @@ function soundsByClass(facts: LessonFacts & { config: ClubConfig }) {
     return (team: Team) => {
       const soundsOf = ({ lesson }: LessonRef) =>
         (lessonOutline(team.level, lesson).sounds ?? []).map(normaliseSoundId);
-      const hasSounds = (lesson: LessonRef) => soundsOf(lesson).length > 0;
-      return lessonsTaughtIn(session, classOfTeam(team), facts, hasSounds).flatMap(soundsOf);
+      return lessonsTaughtIn(session, classOfTeam(team), facts).flatMap(soundsOf);
     };
   };
 }

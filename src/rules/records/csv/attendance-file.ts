@@ -1,5 +1,4 @@
 import { clubDays } from '../../club/sessions/club-days.ts';
-import { idsOfOtherDay } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type DateRange, inDateRange } from '../date-range.ts';
@@ -24,13 +23,11 @@ export function attendanceRows(
   range: DateRange,
 ): Row[] {
   const held = sessions.filter(({ session_date }) => inDateRange(session_date, range));
-  return sessionsInOrder(clubDays(held)).flatMap(session => {
-    const ofOtherDay = idsOfOtherDay(session);
-    const marks = session.attendance_records.filter(mark => !ofOtherDay.has(mark.student_id));
-    return withChildren(marks, childrenById)
+  return sessionsInOrder(clubDays(held)).flatMap(session =>
+    withChildren(session.attendance_records, childrenById)
       .sort(byCodeOfChild)
-      .map(({ record, child }) => ({ session, record, child }));
-  });
+      .map(({ record, child }) => ({ session, record, child })),
+  );
 }
 
 export const ATTENDANCE_COLUMNS: readonly ColumnOf<Row>[] = [

@@ -9,7 +9,7 @@ import { realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { homePractisedSessions } from '../../club/sessions/home-ticks.ts';
 import { returneeStatus } from '../../course/buddies/returnees.ts';
-import { type AttendanceStatus, idsOfOtherDay } from '../../model/attendance-weeks.ts';
+import type { AttendanceStatus } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import { fullLevelName } from '../../model/levels.ts';
@@ -80,9 +80,7 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
   const results = levelSteps(source);
   const completed = completedSkillChecks(id, source.diagnostics);
   const statusAt = (session: ClassSession) =>
-    idsOfOtherDay(session).has(id)
-      ? null
-      : (session.attendance_records.find(mark => mark.student_id === id)?.status ?? null);
+    session.attendance_records.find(mark => mark.student_id === id)?.status ?? null;
 
   const days = clubDays(source.sessions);
   const [firstActivity] = [

@@ -8,7 +8,7 @@ import { hasMovedUpBy } from '../../club/move-up/level-history.ts';
 import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
 import { wasExpectedBy } from '../../club/sessions/attendance.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
-import { attendanceOfWeek, ofThoseExpected } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
@@ -77,7 +77,7 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     const starts = mondayOfWeek(week, start_date);
     const ends = dateOfDay(Math.min(dayNumberOf(starts) + 6, dayNumberOf(to)));
     const sessions = sessionsOf.get(week) ?? [];
-    const checkedIn = attendanceOfWeek(clubDays(sessions).filter(isCheckedIn).map(ofThoseExpected));
+    const checkedIn = attendanceOfWeek(clubDays(sessions).filter(isCheckedIn));
     const marks = new Map([...checkedIn].filter(([id]) => known.has(id)));
     // A child who came before its record was made is in the week's marks, too.
     const onList = students.filter(

@@ -32,7 +32,6 @@ import { isNewcomer } from '../../club/sessions/first-time.ts';
 import { isHomePractised } from '../../club/sessions/home-ticks.ts';
 import { FIRST_TIME_LABEL, returneeStatus } from '../../course/buddies/returnees.ts';
 import { HOME_PACKS } from '../../course/cards/home-packs.ts';
-import { idsOfOtherDay } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import { type NoteWords, noteEntry } from './note-entry.ts';
@@ -87,7 +86,7 @@ function sessionEntries(
   sessions: readonly ClassSession[],
 ): RecordEntry[] {
   const mark = session.attendance_records.find(record => record.student_id === student.student_id);
-  if (!mark || idsOfOtherDay(session).has(student.student_id)) return [];
+  if (!mark) return [];
   const { class_session_id: id, session_date: at, week_number: week } = session;
   const isHere = mark.status === 'P';
   const { returnee } = returneeStatus(student.student_id, session, sessions);

@@ -34,7 +34,7 @@ export function taskBesideShow(day: ClubDay, shown: ClubView): TaskBesideShow | 
   if (!atScreen.track || block?.staff_notes?.T2 || empty.includes(level)) return null;
   const name = shortLevelName(level);
   const isOnlyClass = empty.length === TRACKS.length - 1;
-  if (waitsWithoutFamilies(lessons, taught.deciding, level)) {
+  if (waitsWithoutFamilies(lessons, taught.classes, level)) {
     return {
       level,
       task: `${name}: in pairs they build words with bottle caps.`,
@@ -59,7 +59,7 @@ export function othersDuringShow(day: ClubDay, shown: ClubView): string | null {
   const { track } = atScreen;
   const empty = levelsWithoutChildren(children);
   const here = TRACKS.filter(level => !empty.includes(level));
-  const isShow = isClubShow(day.taught.lessons, day.taught.deciding);
+  const isShow = isClubShow(day.taught.lessons, day.taught.classes);
   if (!track || !isShow || here.length === 1) return null;
   if (!here.every(level => isShowDay(lessons[level]?.lesson_id))) return null;
   const waiting = here.find(level => level === otherFundamental(track));

@@ -153,7 +153,7 @@ function withoutFamilies(
   lesson: LessonScript,
 ): LessonScript {
   const isOfShow = view === 'P6' && isShowDay(lessons.WHOLE?.lesson_id);
-  if (!isOfShow || block?.staff_notes || isClubShow(taught.lessons, taught.deciding)) return lesson;
+  if (!isOfShow || block?.staff_notes || isClubShow(taught.lessons, taught.classes)) return lesson;
   const usual = lessonWithUsualGame(lesson, atScreen.season.lessons);
   return screenOf(lesson, view)?.teacher_actions.A3 === '' ? twoAdultLesson(usual) : usual;
 }

@@ -13,6 +13,7 @@ import {
   type TaughtPlan,
   taughtPlanOf,
 } from '../../club/classes/session-blocks.ts';
+import { scriptOfMost } from '../../club/classes/session-lessons.ts';
 import { isClubShow, showAmongChildren, warmUpLessons } from '../../club/classes/show-families.ts';
 import {
   type ClubChildren,
@@ -40,7 +41,6 @@ import {
   type SeatClasses,
   seatClassesOfBlock,
 } from '../../course/plan/lessons/block-lesson-scripts.ts';
-import { followsClassLessons } from '../../course/plan/lessons/block-lessons.ts';
 import {
   firstLessonTrack,
   type LessonsBySlot,
@@ -58,7 +58,6 @@ import {
 } from '../../course/run/stop-navigation.ts';
 import { storyBlockBefore } from '../../course/story/story-sequence.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
-import { clubExpectedOn } from '../../model/childrens-days.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
@@ -145,8 +144,7 @@ export function clubDayOf(
   const seasons = seasonsInRoundOrder(given.seasons, run.blocks);
   const { sessions } = given.records;
   const teams = teamsInSession(given.records.teams, session);
-  const ofDay = classesOnItsDay({ ...given.records, teams }, session, today);
-  const records = clubExpectedOn(ofDay, session);
+  const records = classesOnItsDay({ ...given.records, teams }, session, today);
   const classes = planClassesOn({ ...records, teams: given.records.teams }, session);
   const { plan } = run;
   const taught = taughtPlanOf(
@@ -198,8 +196,8 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
   const block = blockOfStop(run, stop);
   const children = block ? childrenTaughtIn(taught, [block], day.records) : day.records;
   const empty = levelsWithoutChildren(children);
-  const ofBlock = lessonsOfBlock(taught, block, view);
-  const lessons = lessonsOfView(view, ofBlock, taught, empty);
+  const ofBlock = lessonsOfBlock(taught, block);
+  const lessons = lessonsOfView(view, block, ofBlock, taught, empty);
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
   // Each adult reads the lesson of a class that has children.
@@ -225,13 +223,17 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
 
 function lessonsOfView(
   view: BlockView,
+  block: PlanBlock | null,
   lessons: LessonsBySlot,
-  { deciding }: TaughtPlan,
+  { classes }: TaughtPlan,
   empty: readonly Track[],
 ): LessonsBySlot {
-  if (view === 'P1') return warmUpLessons(lessons, deciding, empty);
+  if (view === 'P1') return warmUpLessons(lessons, classes, empty);
   const type = blockTypeForView(view);
-  return type && followsClassLessons(type) ? withoutEmptyLevels(lessons, empty) : lessons;
+  if (!type || !isOneOf(['learning_game', 'fold_and_bookbank'], type)) return lessons;
+  // A template has no blocks, and so no plan that says whose game it is.
+  const WHOLE = block ? lessons.WHOLE : (scriptOfMost(lessons, classes) ?? lessons.WHOLE);
+  return withoutEmptyLevels({ ...lessons, WHOLE }, empty);
 }
 
 /** The levels that have no part in a view: nobody is in them, or it is for another class alone. */
@@ -303,7 +305,7 @@ export function contentOf(
     blendedBlockContent(lessons, block, context, view, seatClasses) ??
     applyBlockSettings(dayLesson, block, context, view);
   const hasShow = TRACKS.some(track => isShowDay(lessons[track]?.lesson_id));
-  return hasShow && !isClubShow(taught.lessons, taught.deciding)
+  return hasShow && !isClubShow(taught.lessons, taught.classes)
     ? { ...content, lesson: showAmongChildren(content.lesson) }
     : content;
 }

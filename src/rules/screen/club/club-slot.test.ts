@@ -479,10 +479,10 @@ test.each<[string, Partial<Record<Track, number>>, string[], string]>([
 });
 
 test('what everybody does together says which class has nobody to get it ready for', () => {
-  const warmUpOf = (current_group: 'UGO_A1' | 'ENYI_C', week_number = 4, others = {}) => {
+  const warmUpOf = (current_group: 'UGO_A1' | 'ENYI_C', week_number = 4) => {
     const day = aClubDay([aBlock('silent_signal')], {
       session: { week_number },
-      records: { students: [aChild({ current_group })], ...others },
+      records: { students: [aChild({ current_group })] },
     });
     return screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P1')!;
   };
@@ -492,8 +492,6 @@ test('what everybody does together says which class has nobody to get it ready f
   expect(beginners.teacher_cues?.A3).toMatch(told);
   expect(beginners.teacher_actions.A1).not.toContain('nobody');
   expect(warmUpOf('ENYI_C').teacher_actions.A3).not.toContain('nobody');
-  const onTheirDay = warmUpOf('UGO_A1', 4, { visitors: [] }).teacher_actions.A3;
-  expect(onTheirDay).toMatch(/ ADV: not today, so skip what is for them\.$/);
   const capsForF1 = /F1 bags.* F1: nobody yet, so skip what is for them\.$/;
   expect(warmUpOf('ENYI_C', 9).teacher_actions.A3).toMatch(capsForF1);
 });

@@ -6,7 +6,6 @@ import {
   olderTables,
   oneTableNotes,
   tablesInPairs,
-  whyNobody,
 } from '../../club/classes/empty-classes.ts';
 import {
   helpWithShapes,
@@ -102,7 +101,7 @@ export function withoutIdleClasses(
         const isAway = adult === 'A3' && staff_mode === '2_ADULTS';
         if (block.staff_notes?.[seat]) return texts[adult];
         const help = isAway ? '' : helpWithShapes(empty);
-        const task = taskTogether(texts[adult], { empty, why: whyNobody(children), help });
+        const task = taskTogether(texts[adult], { empty, why: 'nobody yet', help });
         return view === 'P5' ? withOtherBook(day, task, lesson, empty) : task;
       }
       const [own = '', ...takenOver] = texts[adult].split(NO_A3_MARKER);

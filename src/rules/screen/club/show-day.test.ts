@@ -120,34 +120,3 @@ test('a class that goes without a lesson on the show day holds nobody up', () =>
     expect.stringMatching(/family/),
   ]);
 });
-
-test.each(['3_ADULTS', '2_ADULTS'] as const)(
-  'the show’s game comes again without the families on a day without groups (%s)',
-  staff_mode => {
-    const groups = [aBlock('station_split')];
-    const ofShow = teams.map(({ team_id }) => [`station_split-1@${team_id}`, lesson('L12')]);
-    const before = sessionOfWeek(
-      12,
-      {},
-      {
-        club_plan: aPlan(groups, { lessons: Object.fromEntries(ofShow) }),
-      },
-    );
-    const session = sessionOfWeek(13);
-    const club_plan = withSessionLessons(
-      aPlan([aBlock('learning_game')], { staff_mode }),
-      { config: aClub().config, sessions: [before] },
-      planClasses(teams),
-      session,
-    );
-    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-04-04T10:00:00.000Z', null);
-    const day = aClubDay([], {
-      session: { ...session, club_plan, timeline_run },
-      records: { teams, students, sessions: [before] },
-    });
-    const game = partsOf(day)[0]!;
-    expect((game.slot as GameSlot).ui.game_id).toBe('BINGO_3X3');
-    expect(game.cues).toMatch(/^Spin.*Triangle and diamond/);
-    expect(game.cues).not.toMatch(/famil|certificate/);
-  },
-);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aNote, anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { anOpenPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aClass, aSession, marks } from '../../../testing/club/club.ts';
+import { marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { aSampleState, at, SAMPLE_RECORDS, SENT } from '../../../testing/sync/states.ts';
@@ -82,85 +82,13 @@ test('the results of one week leave out other weeks, but nothing that belongs to
   });
 });
 
-test("a children's list brings the sessions from the week before on, after holidays from the last lessons on", () => {
-  const lesson = { pack: 'SEASON_A', lesson: 'L02' } as const;
-  const taught = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });
-  const told = aPlan([aBlock('storytelling')], { lessons: { 'storytelling-1@B1': lesson } });
-  const days = ['2026-01-03', '2026-01-09', '2026-01-10', '2026-01-17', '2026-01-24', '2026-03-07'];
-  const class_sessions = days.map(day => ({
-    ...aSession({ class_session_id: day, session_date: day, ended_at: `${day}T12:00:00.000Z` }),
-    ...(day === '2026-01-17' && { club_plan: taught }),
-    // The day before the holidays was for assessments and a story.
-    ...(day === '2026-01-24' && { club_plan: told }),
-  }));
-  const listedOn = (created_at: Date) =>
-    buildRosterBundle(aSampleState({ class_sessions }), {
-      ...SENT,
-      created_at: created_at.toISOString(),
-    }).class_sessions;
-  expect(listedOn(new Date(2026, 0, 17, 0, 30))).toEqual(class_sessions.slice(1));
-  expect(listedOn(new Date(2026, 2, 7, 9))).toEqual(class_sessions.slice(3));
-});
-
-test("a children's list brings the reading pairs of the two weeks before", () => {
-  const class_sessions = ['2026-01-10', '2026-01-17', '2026-01-24'].map((day, i) => ({
-    ...aSession({ class_session_id: day, session_date: day, week_number: i + 1 }),
-    buddy_plan: { groups: [], with_a3: [] },
-  }));
-  const created_at = new Date(2026, 0, 31, 9).toISOString();
+test("a children's list brings the last eight sessions and all from today on, whole", () => {
+  const club_plan = aPlan([aBlock('station_split')]);
+  const weeks = [12, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+  const class_sessions = weeks.map(week => sessionOfWeek(week, { ada: 'P' }, { club_plan }));
+  const created_at = new Date(`${saturdayOf(10)}T00:30:00`).toISOString();
   const list = buildRosterBundle(aSampleState({ class_sessions }), { ...SENT, created_at });
-  expect(list.class_sessions).toEqual(class_sessions.slice(1));
-});
-
-test("a children's list brings the day from which a class goes on that had no lesson since", () => {
-  const class_sessions = ['2026-01-10', '2026-01-17', '2026-01-31'].map((day, i) => ({
-    ...aSession({ class_session_id: day, session_date: day, ended_at: `${day}T12:00:00.000Z` }),
-    club_plan: aPlan([aBlock('station_split')], {
-      lessons: {
-        'station_split-1@red': { pack: 'SEASON_A', lesson: 'L02' },
-        'station_split-1@blue': i === 2 ? null : { pack: 'SEASON_A', lesson: 'L02' },
-        ...(i === 0 && { 'station_split-1@deleted': { pack: 'SEASON_A', lesson: 'L02' } }),
-      },
-    }),
-  }));
-  const deleted = aClass({ team_id: 'deleted', deleted_at: '2026-01-12T09:00:00.000Z' });
-  const teams = [...['red', 'blue'].map(team_id => aClass({ team_id })), deleted];
-  const listed = buildRosterBundle(aSampleState({ class_sessions, teams }), {
-    ...SENT,
-    created_at: new Date(2026, 1, 7, 9).toISOString(),
-  }).class_sessions;
-  expect(listed).toEqual(class_sessions.slice(1));
-});
-
-test("a children's list brings the last day that was held, and of those only planned since just the last", () => {
-  const lesson = { pack: 'SEASON_A', lesson: 'L02' } as const;
-  const club_plan = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });
-  const days = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31'];
-  const class_sessions = days.map((day, i) => ({
-    ...aSession({ class_session_id: day, session_date: day, club_plan }),
-    ...(i < 2 && { attendance_records: marks({ ada: 'P' }) }),
-  }));
-  const { class_sessions: listed } = buildRosterBundle(aSampleState({ class_sessions }), {
-    ...SENT,
-    created_at: new Date(2026, 2, 7, 9).toISOString(),
-  });
-  expect(listed?.map(session => session.session_date)).toEqual(['2026-01-17', '2026-01-31']);
-});
-
-test("a children's list brings the last check-in, from which follows who is back after a week away", () => {
-  const [checkedIn, unmarked, rainedOff] = [2, 3, 4].map(week => sessionOfWeek(week));
-  const state = aSampleState({
-    class_sessions: [
-      { ...checkedIn!, attendance_records: marks({ ada: 'P' }, checkedIn!.session_date) },
-      { ...unmarked!, ended_at: `${unmarked!.session_date}T12:00:00.000Z` },
-      { ...rainedOff!, attendance_records: marks({ ada: 'A' }, '2025-01-31') },
-    ],
-  });
-  const { class_sessions: listed } = buildRosterBundle(state, {
-    ...SENT,
-    created_at: `${saturdayOf(5)}T08:00:00.000Z`,
-  });
-  expect(listed?.map(session => session.week_number)).toEqual([2, 4]);
+  expect(list.class_sessions).toEqual(class_sessions.filter(held => held.week_number > 1));
 });
 
 test('"All present" on one device over an absence by name on another says of no child that it came', () => {
@@ -170,53 +98,18 @@ test('"All present" on one device over an absence by name on another says of no 
     sessionOfWeek(2, { ada: 'P', bo: 'P' }),
     { ...sessionOfWeek(3), attendance_records: marks({ ada: 'P' }, '2025-01-24') },
     { ...ofPhone, attendance_records: [...ofPhone.attendance_records, ...byName] },
-    ...[4, 5, 6].map(week => sessionOfWeek(week, { ada: 'A', bo: 'P' })),
+    ...[4, 5, 6, 7, 8, 9, 10, 11].map(week => sessionOfWeek(week, { ada: 'A', bo: 'P' })),
   ];
-  const ada = { ...SAMPLE_RECORDS.students, student_id: 'ada', consecutive_absences: 4 };
+  const ada = { ...SAMPLE_RECORDS.students, student_id: 'ada', consecutive_absences: 9 };
   const { earlier_attendance } = buildRosterBundle(
     aSampleState({ students: [ada], class_sessions }),
-    { ...SENT, created_at: `${saturdayOf(7)}T08:00:00.000Z` },
+    { ...SENT, created_at: `${saturdayOf(12)}T08:00:00.000Z` },
   );
   expect(earlier_attendance).toEqual([
-    { student_id: 'ada', came_on: saturdayOf(2), away_on: [6, 5, 4, 3].map(saturdayOf) },
+    {
+      student_id: 'ada',
+      came_on: saturdayOf(2),
+      away_on: [11, 10, 9, 8, 7, 6, 5, 4, 3].map(saturdayOf),
+    },
   ]);
-});
-
-test("a children's list says of a planned day that nobody came, also where a phone's own session says so", () => {
-  const planned = sessionOfWeek(2, {}, { club_plan: aPlan([aBlock('station_split')]) });
-  const ofPhone = sessionOfWeek(2, {}, { class_session_id: 'phone' });
-  const nobodyCame = { ...ofPhone, attendance_records: marks({ ada: 'A' }, '2025-01-17') };
-  const state = aSampleState({
-    class_sessions: [planned, nobodyCame, sessionOfWeek(4, { ada: 'P' })],
-  });
-  const { class_sessions } = buildRosterBundle(state, {
-    ...SENT,
-    created_at: `${saturdayOf(5)}T08:00:00.000Z`,
-  });
-  expect(class_sessions?.map(({ class_session_id }) => class_session_id)).toEqual([
-    'w2',
-    'phone',
-    'w4',
-  ]);
-});
-
-test("a children's list stays short in a club that was planned once and never ends a session", () => {
-  const lesson = { pack: 'SEASON_A', lesson: 'L02' } as const;
-  const club_plan = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });
-  const class_sessions = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31'].map((day, i) => ({
-    ...aSession({
-      class_session_id: day,
-      session_date: day,
-      attendance_records: marks({ ada: 'P' }),
-    }),
-    ...(i === 0 && { club_plan }),
-  }));
-  const state = aSampleState({ class_sessions });
-  const daysListedOn = (date: Date) =>
-    buildRosterBundle(state, { ...SENT, created_at: date.toISOString() }).class_sessions?.map(
-      session => session.session_date,
-    );
-  expect(daysListedOn(new Date(2026, 1, 7, 9))).toEqual(['2026-01-10', '2026-01-31']);
-  // After holidays, too, it brings the last club day.
-  expect(daysListedOn(new Date(2026, 2, 7, 9))).toEqual(['2026-01-10', '2026-01-31']);
 });

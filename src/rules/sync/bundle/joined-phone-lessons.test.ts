@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../../base/seeded-random.ts';
-import { aClass, aClub, allHere } from '../../../testing/club/club.ts';
+import { aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aState, SENT } from '../../../testing/sync/states.ts';
 import { planClasses } from '../../club/classes/band-rows.ts';
@@ -10,9 +10,7 @@ import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import { addBlock } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { LessonId } from '../../model/lesson-ids.ts';
 import { isLiveTeam } from '../../model/team.ts';
-import { mergeSession } from '../merge/merge-session.ts';
 import { buildRosterBundle } from './build-bundles.ts';
 
 const { config } = aClub();
@@ -63,7 +61,7 @@ test('a phone that joins, or missed some lists, names the same next lessons as t
     const { teams, sessions, next } = someWeeks(seed);
     const created_at = `${next.session_date}T07:00:00.000Z`;
     const [red, blue] = teams;
-    const anew = aClass({ team_id: 'new', goes_on_from: ['red'], created_at });
+    const anew = aClass({ team_id: 'new', created_at });
     for (const known of [teams, [{ ...red!, deleted_at: created_at }, blue!, anew]]) {
       const state = aState({ teams: known, class_sessions: sessions });
       const { class_sessions = [] } = buildRosterBundle(state, { ...SENT, created_at });
@@ -76,68 +74,5 @@ test('a phone that joins, or missed some lists, names the same next lessons as t
         expect(lessonsBy(held), `seed ${seed}`).toEqual(lessonsBy(sessions));
       }
     }
-  }
-});
-
-test('a phone that held a day without a list takes the lesson to which the laptop has put it right', () => {
-  const cls = aClass();
-  const heldWith = (week: number, lesson: LessonId, lessons_moved_at?: string): ClassSession => {
-    const ended_at = `${saturdayOf(week)}T12:00:00.000Z`;
-    const session = sessionOfWeek(week, { ada: 'P' }, { ended_at });
-    const preset = planFromPreset('club_standard_120', null);
-    const plan = withSessionLessons(preset, { config, sessions: [] }, planClasses([cls]), session);
-    const keys = Object.keys(plan.lessons!);
-    const lessons = Object.fromEntries(
-      keys.map(key => [key, { pack: 'SEASON_A', lesson, suggested: true }]),
-    );
-    const club_plan = { ...plan, lessons } as LessonPlan;
-    return { ...session, club_plan, ...(lessons_moved_at && { lessons_moved_at }) };
-  };
-  const laptop = [
-    heldWith(3, 'L03'),
-    heldWith(4, 'L03', `${saturdayOf(5)}T17:00:00.000Z`),
-    heldWith(5, 'L03'),
-  ];
-  const phone = [heldWith(3, 'L03'), heldWith(4, 'L04'), heldWith(5, 'L03')];
-  const next = sessionOfWeek(6);
-  const nextLesson = (sessions: readonly ClassSession[]) =>
-    lessonOfClassOnDay({ config, sessions }, classOfTeam(cls), next)?.lesson;
-  expect([laptop, phone].map(nextLesson)).toEqual(['L04', 'L05']);
-  const created_at = `${next.session_date}T07:00:00.000Z`;
-  const state = aState({ teams: [cls], class_sessions: laptop });
-  const { class_sessions: listed = [] } = buildRosterBundle(state, { ...SENT, created_at });
-  const merged = phone.map(own => {
-    const sent = listed.find(({ class_session_id: id }) => id === own.class_session_id);
-    return sent ? mergeSession(own, sent) : own;
-  });
-  expect(nextLesson(merged)).toBe('L04');
-});
-
-test('where two weekdays have different children, a phone that joins tells them apart, too', () => {
-  const red = aClass({ team_id: 'red' });
-  const classes = [classOfTeam(red)];
-  const sessions: ClassSession[] = [];
-  // Tuesdays and Thursdays. On the last two Tuesdays it rained.
-  const days = { 6: 'abc', 8: 'xyz', 13: 'abc', 15: 'xyz', 22: 'xyz', 29: 'xyz' };
-  for (const [day, here] of Object.entries(days)) {
-    const week = Math.ceil((Number(day) - 4) / 7);
-    const session_date = `2026-01-${day.padStart(2, '0')}`;
-    const session = { ...sessionOfWeek(week, allHere(here)), class_session_id: day, session_date };
-    const plan = planFromPreset('club_standard_120', null);
-    const club_plan = withSessionLessons(
-      plan,
-      { config, sessions: [...sessions] },
-      classes,
-      session,
-    );
-    sessions.push({ ...session, club_plan });
-  }
-  const tuesday = { ...sessionOfWeek(5), session_date: '2026-02-03' };
-  const state = aState({ teams: [red], class_sessions: sessions });
-  const sent = { ...SENT, created_at: '2026-02-03T07:00:00.000Z' };
-  const { class_sessions = [] } = buildRosterBundle(state, sent);
-  for (const known of [sessions, class_sessions]) {
-    const next = lessonOfClassOnDay({ config, sessions: known }, classes[0]!, tuesday);
-    expect(next?.lesson).toBe('L03');
   }
 });

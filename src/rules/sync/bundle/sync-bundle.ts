@@ -3,7 +3,6 @@ import { type Fields, isFields, isListOf, isOneOf, isText } from '../../../base/
 import type { TriggeredObservation } from '../../assessment/notes/triggers.ts';
 import type { LearntSounds } from '../../assessment/skill/review-sounds.ts';
 import type { SessionTombstone } from '../../club/sessions/session-deletion.ts';
-import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import {
@@ -39,10 +38,8 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly cohort?: Cohort;
   readonly tombstones: readonly Tombstone[];
   readonly session_tombstones?: readonly SessionTombstone[];
-  /** In a children's list, for those who have not come since its first full day. Older versions lack it. */
+  /** In a children's list, for those who came on none of its days. Older versions lack it. */
   readonly earlier_attendance?: readonly EarlierAttendance[];
-  /** In a children's list, for the sessions that it no longer brings. Older versions lack it. */
-  readonly late_marks?: readonly LateMarks[];
   /** In a children's list, the next-step plans on which nobody has to decide any more. Older versions lack it. */
   readonly replaced_plans?: readonly string[];
   /** In a children's list, for its plans: the checks stay behind. Older versions lack it. */
@@ -76,12 +73,6 @@ export interface ChildMark {
   /** On which the family was called. Missing where that was a mistake. */
   readonly day?: string;
 }
-
-/** The check-in of an older session and whether it has ended, for devices that know the session. */
-export type LateMarks = Pick<
-  ClassSession,
-  'class_session_id' | 'attendance_records' | 'ended_at' | 'ended_by'
->;
 
 /** What each kind carries. A merge takes nothing else from it, whatever it holds. */
 export const LISTS_OF_KIND: Readonly<Record<BundleKind, readonly ListName[]>> = {
@@ -131,7 +122,6 @@ export function validateBundle(value: unknown): SyncBundle | null {
     tombstones,
     session_tombstones = [],
     earlier_attendance = [],
-    late_marks = [],
     replaced_plans = [],
     learnt_sounds = [],
     asked_checks = [],
@@ -144,7 +134,6 @@ export function validateBundle(value: unknown): SyncBundle | null {
     areTombstones(tombstones, 'student_id') &&
     areTombstones(session_tombstones, 'class_session_id') &&
     isListOf(earlier_attendance, isEarlierAttendance) &&
-    isListOf(late_marks, areLateMarks) &&
     isListOf(replaced_plans, isText) &&
     isListOf(learnt_sounds, areLearntSounds) &&
     isListOf(asked_checks, isAskedCheck) &&
@@ -158,14 +147,6 @@ function isEarlierAttendance(value: unknown): value is EarlierAttendance {
   const isDay = (day: unknown): day is string => isText(day) && isCalendarDate(day);
   const { came_on, away_on } = value;
   return (came_on === undefined || isDay(came_on)) && isListOf(away_on, isDay);
-}
-
-function areLateMarks(value: unknown): value is Fields & LateMarks {
-  return (
-    isFields(value) &&
-    isText(value.class_session_id) &&
-    isListOf(value.attendance_records, isFields)
-  );
 }
 
 function areLearntSounds(value: unknown): value is LearntSounds {

@@ -1,5 +1,4 @@
 import type { ReplacedWave } from '../../assessment/big/wave-results.ts';
-import { withoutSecondPlans } from '../../club/sessions/phones-plan.ts';
 import {
   mergeSessionTombstones,
   tombstonedSessionIds,
@@ -11,7 +10,6 @@ import type { MergeConflict, StudentConflict } from './conflicts.ts';
 import { heardMoves, unheardMoves } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
 import { withKnownRounds } from './known-rounds.ts';
-import { withLateMarks } from './late-marks.ts';
 import { markedChildren } from './marked-children.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
@@ -71,8 +69,7 @@ export function mergeBundle(
     return { ok: false, error: 'COHORT_MISMATCH' };
   }
 
-  const listed = withLateMarks(incomingLists(bundle), bundle, local);
-  const incoming = withReplacedPlans(listed, bundle, local);
+  const incoming = withReplacedPlans(incomingLists(bundle), bundle, local);
   const tombstones = mergeTombstones(local.tombstones, bundle.tombstones);
   const session_tombstones = mergeSessionTombstones(
     local.session_tombstones,
@@ -82,8 +79,7 @@ export function mergeBundle(
   const goneSessions = tombstonedSessionIds(session_tombstones, [local, incoming]);
   const purge = (lists: RecordLists, { class_sessions: others }: RecordLists) =>
     purgeTombstonedChildren(withoutSessions(lists, session_tombstones, others), tombstones);
-  const [held, sent] = [purge(local, incoming), purge(incoming, local)];
-  const remaining = withoutSecondPlans(held, sent);
+  const remaining = purge(local, incoming);
 
   const clubs = mergeTable(
     local.cohort ? [local.cohort] : [],
@@ -94,11 +90,7 @@ export function mergeBundle(
   const cohort = clubs.merged[0]!;
   const recountIncoming = incomingClub ? recountWeeks : recountResults;
   const counted = recountWeeks(remaining, cohort, incoming.class_sessions);
-  const received = recountIncoming(
-    withoutSecondPlans(sent, held),
-    cohort,
-    remaining.class_sessions,
-  );
+  const received = recountIncoming(purge(incoming, local), cohort, remaining.class_sessions);
   const here = withKnownRounds(counted, received.assessments, cohort.config);
   const there = withKnownRounds(received, counted.assessments, cohort.config);
   const heard = childrenToGoBy(bundle.kind, there, isFollowing);

@@ -433,7 +433,8 @@ describe('a session', () => {
     const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
     const saved = (held: ClassSession, changes: object, time: string, isLaptop: boolean) =>
       stampDetails(held, { ...held, ...changes }, at(time), isLaptop);
-    const started = saved(aSession(), { timeline_run: run }, '10:00', true);
+    const heard = aSession({ club_plan: aPlan([]) });
+    const started = saved(heard, { timeline_run: run }, '10:00', true);
     const withoutA3 = saved(
       started,
       { assessment_day: true, club_plan: aPlan([], { adults: { T3: null } }) },
@@ -573,21 +574,6 @@ describe('a session', () => {
       club_plan,
       ended_at: at('11:45'),
     });
-  });
-
-  test('keeps how far a phone had heard of the club at its last check-in, also when the day was renamed before', () => {
-    const made = aSession({ ...by('phone', '08:00'), heard_until: '2026-01-03' });
-    const renamed = {
-      ...made,
-      ...by('phone', '08:10'),
-      session_name: 'Rain day',
-      details_at: at('08:10'),
-    };
-    const checkedIn = { ...renamed, ...by('phone', '09:00'), heard_until: '2026-01-10' };
-    const marked = { ...made, ...by('second', '09:30') };
-    const [first, last] = [mergeSession(renamed, marked), mergeSession(renamed, checkedIn)];
-    expect(mergeSession(first, checkedIn)).toEqual(mergeSession(last, marked));
-    expect(merged(mergeSession, first, checkedIn).heard_until).toBe('2026-01-10');
   });
 
   test('keeps the plan by which the laptop held the day, though a phone with an older one ends it later', () => {

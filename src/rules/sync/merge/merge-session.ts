@@ -34,8 +34,7 @@ export function mergeSession(here: ClassSession, there: ClassSession): ClassSess
   const day_at = later(dayChangedAt(local), dayChangedAt(incoming), time => time);
   const dated = merged.plan_at ? withField(merged, 'day_at', day_at) : merged;
   const on_laptop = local.on_laptop ?? incoming.on_laptop;
-  const heard_until = later(local.heard_until, incoming.heard_until, day => day);
-  const noted = withField(withField(dated, 'on_laptop', on_laptop), 'heard_until', heard_until);
+  const noted = withField(dated, 'on_laptop', on_laptop);
   return withField(
     withNamesOfBoth(noted, [local, incoming]),
     'blocks_done',
@@ -84,18 +83,16 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   const order =
     further ||
     compareTimes(other.plan_at, known.plan_at) ||
-    compareTimes(other.lessons_moved_at, known.lessons_moved_at) ||
     // An older version changes the plan and leaves its stamp, but not this one.
     compareTimes(other.details_at, known.details_at) ||
     compareTexts(planOf(other), planOf(known));
   if (order <= 0) return session;
-  const { club_plan, timeline_run, plan_at, lessons_moved_at } = other;
+  const { club_plan, timeline_run, plan_at } = other;
   const planned = withField(withField(session, 'club_plan', club_plan), 'plan_at', plan_at);
   const decided = withField(planned, 'planned_at', other.planned_at);
   const edited = withField(decided, 'plan_edits', other.plan_edits);
   const run = withField(edited, 'timeline_run', timeline_run);
-  const held = withField(run, 'held_by_plan', other.held_by_plan);
-  return withField(held, 'lessons_moved_at', lessons_moved_at);
+  return withField(run, 'held_by_plan', other.held_by_plan);
 }
 
 /**
@@ -250,10 +247,7 @@ function later<T>(a: T | undefined, b: T | undefined, timeOf: (value: T) => stri
  * is no substitute: every tick moves that.
  */
 function newerDetails(local: ClassSession, incoming: ClassSession, dayOrder: number): ClassSession {
-  const order =
-    dayOrder ||
-    compareTimes(incoming.details_at, local.details_at) ||
-    compareTimes(incoming.lessons_moved_at, local.lessons_moved_at);
+  const order = dayOrder || compareTimes(incoming.details_at, local.details_at);
   if (order !== 0) return order > 0 ? incoming : local;
   return pickNewer(detailsOf(local), detailsOf(incoming));
 }

@@ -125,7 +125,6 @@ test('a preset that a helper tapped on a phone is told of on the laptop, whose p
     'The plan of Sat 17 Jan 2026 was changed on another device. That plan counts, as it was changed last: look at it.',
   ]);
 
-  const moved = { lessons_moved_at: at('07:20'), club_plan: aPlan([], { schedule_name: 'L03' }) };
   const dayBefore = { session_date: '2026-01-16' };
   for (const [here, there, isFollowing] of [
     // The phone gets the laptop's plans with each list, and only sends them back.
@@ -133,7 +132,6 @@ test('a preset that a helper tapped on a phone is told of on the laptop, whose p
     [laptops, laptops],
     [phones, laptops],
     [mergeSession(laptops, phones), phones],
-    [laptops, stampDetails(laptops, { ...laptops, ...moved }, at('07:20'))],
     [
       { ...laptops, ...dayBefore },
       { ...phones, ...dayBefore },

@@ -11,7 +11,6 @@ import {
   migrateTeamsAt,
   type TeamChanges,
 } from '../../club/classes/default-teams.ts';
-import { noteClassesAway } from '../../club/classes/note-classes-away.ts';
 import { withLastDay } from '../../club/classes/team-edits.ts';
 import { childAfterCorrections, isRemovedCheck } from '../../club/move-up/removed-checks.ts';
 import { newlyChecked } from '../../club/move-up/word-check.ts';
@@ -75,10 +74,7 @@ export function settleMerge(
   const known = withoutLostClasses(merged.nextState, copies);
   const chosen = applyConflictChoices(known, overruled);
   const settledIn = (settled: StateOfClub): SettledMerge => ({
-    state: withLastDays(
-      isLaptop ? withClassesAway(settled, local, now) : withOwnLookAhead(settled, local),
-      now,
-    ),
+    state: withLastDays(isLaptop ? settled : withOwnLookAhead(settled, local), now),
     freshIds: chosen.freshIds,
     mergedChildren: withoutChoices(settled.students, known.students, overruled),
   });
@@ -150,22 +146,6 @@ function settleNotes({ live_observations: notes, assessments, diagnostics }: Sta
   ];
   const reopened = new Map(reopenTriggers(notes, removed).map(note => [note.id, note]));
   return notes.map(note => reopened.get(note.id) ?? note);
-}
-
-/**
- * Each device may have marked some children of a level, and a phone may not have heard who is in it by now. Of a session
- * that is new here, the others know more: this laptop may have come back from an older backup.
- */
-function withClassesAway(state: StateOfClub, local: CohortState, now: string): StateOfClub {
-  const { class_sessions: sessions, students, teams } = state;
-  const before = new Map(local.class_sessions.map(held => [held.class_session_id, held]));
-  const class_sessions = sessions.map(session => {
-    const held = before.get(session.class_session_id);
-    return !held || held === session
-      ? session
-      : noteClassesAway(held, session, { students, teams, sessions }, now);
-  });
-  return { ...state, class_sessions };
 }
 
 /** A phone hears from the laptop again and again while its adult looks ahead in the plan: the page must not begin anew. */

@@ -12,11 +12,9 @@ test.each([
   expect(wordsOfGame(game, WORDS, ['zib'])).toEqual(words);
 });
 
-test('newcomers jump between words of their own lesson', () => {
-  const ofMost = ['feet · fit', 'deep · dip'];
-  expect(wordsOfClass('JUMP_LEFT_RIGHT', ['pen', 'nep', 'cat', 'neck'], ofMost, ['nep'])).toEqual([
-    'pen · cat',
-    'cat · neck',
-    'neck · pen',
-  ]);
+test('a class has its own words; where none suit the game, those of the lesson that brought it', () => {
+  const ofLead = ['feet · fit', 'deep · dip'];
+  const wordsOf = (own: readonly string[]) => wordsOfClass('JUMP_LEFT_RIGHT', own, ofLead, []);
+  expect(wordsOf(['hat · hut', 'cat'])).toEqual(['hat · hut']);
+  expect(wordsOf(['pen', 'cat', 'neck'])).toEqual(ofLead);
 });

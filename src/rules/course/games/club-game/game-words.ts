@@ -23,26 +23,15 @@ export function wordsOfGame(
   return game_id === 'REAL_OR_ALIEN' ? single : single.filter(word => !madeUp.includes(word));
 }
 
-/**
- * What a class plays with while most are at another lesson, whose game it is: its own words, of which any two can be a
- * pair, and only without any those of that lesson.
- */
+/** What a class plays with: its own words, and only where none suit the game those of the lesson that brought it. */
 export function wordsOfClass(
   game_id: string,
   own: readonly string[],
-  ofMost: readonly string[],
+  ofLead: readonly string[],
   madeUp: readonly string[],
 ): string[] {
   const fitting = wordsOfGame(game_id, own, madeUp);
-  if (fitting.length > 0) return fitting;
-  const pairs = game_id === 'JUMP_LEFT_RIGHT' ? pairsOf(wordsOfGame('BINGO_3X3', own, madeUp)) : [];
-  return pairs.length > 0 ? pairs : wordsOfGame(game_id, ofMost, madeUp);
-}
-
-/** Each word with the next one. */
-function pairsOf(words: readonly string[]): string[] {
-  if (words.length < 2) return [];
-  return words.map((word, index) => word + PAIR_SIGN + words[(index + 1) % words.length]);
+  return fitting.length > 0 ? fitting : wordsOfGame(game_id, ofLead, madeUp);
 }
 
 /** Without names, and without the little words that every line has. */

@@ -1,7 +1,5 @@
 import { clamp } from '../../../../base/clamp.ts';
 import { compareCodeUnits } from '../../../../base/compare.ts';
-import { localDateOf } from '../../../../base/dates.ts';
-import { withField } from '../../../../base/fields.ts';
 import type { ClubConfig } from '../../../model/club-config.ts';
 import type { Phase } from '../../../model/club-constants.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
@@ -78,18 +76,6 @@ export function builtinType(config: TypesConfig, id: BuiltinBlockType): BlockTyp
 export function customBlockType(config: TypesConfig, typeId: string | undefined): BlockType | null {
   const type = config?.club_block_types?.custom?.find(({ id }) => id === typeId);
   return type && !type.deleted_at ? normalizeBlockType(type) : null;
-}
-
-/** The settings as a past day knew them: a type that the club has deleted since was still in use. */
-export function typesOnDay(config: TypesConfig, date: string): TypesConfig {
-  const { custom = [], ...types } = config?.club_block_types ?? {};
-  const isDeletedSince = ({ deleted_at }: BlockType) =>
-    deleted_at !== undefined && (localDateOf(deleted_at) ?? '') >= date;
-  if (!custom.some(isDeletedSince)) return config;
-  const known = custom.map(type =>
-    isDeletedSince(type) ? withField(type, 'deleted_at', undefined) : type,
-  );
-  return { ...config, club_block_types: { ...types, custom: known } };
 }
 
 export function removedTypeId(id: BuiltinBlockType): string {

@@ -190,26 +190,6 @@ test('classes taught together are warned when the plan gives them different less
   );
 });
 
-test('beside a lesson that waits stands the way out, until the class has groups of its own', () => {
-  const classes: PlanClass[] = ['Moon', 'Star'].map(name => ({ key: name, level: 'B1', name }));
-  const first = { pack: 'SEASON_A', lesson: 'L01' } as const;
-  const later = { pack: 'SEASON_A', lesson: 'L05' } as const;
-  const own = aBlock('station_split', { instance_id: 'own', only: 'Moon' });
-  const plan = aPlan([SPLIT, own], {
-    lessons: {
-      'station_split-1@Moon': { ...later, waits: true },
-      'station_split-1@Star': first,
-      own: later,
-    },
-  });
-  expect(problemsOf(plan, { classes })).toEqual([]);
-  const without = problemsOf({ ...plan, blocks: [SPLIT] }, { classes });
-  expect(without).toEqual([
-    expect.stringMatching(/^Moon: .* shows Star's lesson. Moon's lesson waits until Star has/),
-    expect.stringMatching(/^Star: .* shows Star's lesson. Moon's lesson waits until Star has/),
-  ]);
-});
-
 test('two classes at one table are warned once of different lessons', () => {
   const classes: PlanClass[] = ['Sunrise', 'Moon'].map(name => ({ key: name, level: 'INT', name }));
   const lessons = { 'station_split-1@Moon': { pack: 'SEASON_A', lesson: 'L09' } } as const;

@@ -11,11 +11,7 @@ import {
 } from '../block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../block-types/block-types.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
-import {
-  blockShowsLesson,
-  followsClassLessons,
-  lessonRefOfBlock,
-} from '../lessons/block-lessons.ts';
+import { blockShowsLesson, lessonRefOfBlock } from '../lessons/block-lessons.ts';
 import {
   type LessonLookup,
   type LessonsBySlot,
@@ -37,16 +33,12 @@ import type { ClassTimelineRow, ClassTimelines, RowProblem } from './timeline-ro
  * a warning wherever the plan can't work.
  */
 
-export type ReadableInBlock = (block: PlanBlock) => LessonsBySlot;
-
 export interface TimelineOptions {
   readonly classes?: readonly PlanClass[];
   readonly blockTypes?: TypesConfig;
   /** Finds the lessons that the plan gives single classes. */
   readonly lessonOf?: LessonLookup;
   readonly pack?: ThemePackId;
-  /** The lessons for the game and for what goes home, where these are others. */
-  readonly readable?: ReadableInBlock;
   /** Levels without children: nobody needs to lead them. */
   readonly empty?: readonly ClubTier[];
   /** One adult has the whole day. */
@@ -122,12 +114,10 @@ function blockRow(
   row: ClassPart,
   blockStart: number | null,
   cls: PlanClass,
-  lessonsOfDay: LessonsBySlot,
+  weekLessons: LessonsBySlot,
   options: TimelineOptions & Pick<DayInRound, 'isWithoutFamilies'>,
 ): TimedRow {
-  const { blockTypes, lessonOf, pack, readable, empty, isAlone, isWithoutFamilies } = options;
-  const followed = followsClassLessons(block.block_type) && readable?.(block);
-  const weekLessons = followed || lessonsOfDay;
+  const { blockTypes, lessonOf, pack, empty, isAlone, isWithoutFamilies } = options;
   const type = blockTypeOf(blockTypes, block);
   const chosen = lessonRefOfBlock(plan, block, cls.key, cls.level);
   const lessons =

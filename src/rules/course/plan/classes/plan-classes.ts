@@ -21,8 +21,6 @@ export interface PlanClass {
   readonly key: string;
   readonly level: ClubTier;
   readonly name?: string;
-  /** Classes after whose lessons it goes on until it has had its own, the nearest first. */
-  readonly goes_on_from?: readonly string[];
   /** Nobody is in it: it speaks neither for its level nor for the club. */
   readonly is_empty?: boolean;
 }

@@ -95,37 +95,16 @@ function adultClash(seat: Seat): Describe {
 
 /** Classes taught together have one lesson on the screen, on paper and in the adults' tasks: the first class's. */
 function lessonClash(use: Use, uses: readonly Use[]): RowProblem[] {
-  const together = uses.filter(
-    each => each.group === use.group && each.row.lesson && !hasOwnTurn(each, uses),
-  );
+  const together = uses.filter(each => each.group === use.group && each.row.lesson);
   if (!together.includes(use)) return [];
   const other = together.find(
     ({ cls, row }) => cls.key !== use.cls.key && !sameLessonRef(row.lesson, use.row.lesson),
   );
   if (!other) return [];
-  const first = together.find(({ row }) => !row.lesson?.waits) ?? together[0]!;
-  const [own, others, shownFor] = [use, other, first].map(({ cls }) => planClassName(cls));
+  const [own, others, shownFor] = [use, other, together[0]!].map(({ cls }) => planClassName(cls));
   const [where, shown] = use.row.on_screen
     ? ['at the big screen', 'The big screen shows']
     : ['at the tables', 'The prompts and the cards to print are for'];
   const text = `Two classes ${where} have different lessons (${own} and ${others}). ${shown} ${shownFor}'s lesson.`;
-  const waiting = [use, other].find(({ row }) => row.lesson?.waits);
-  const lines = waiting ? [text, wayOut(planClassName(waiting.cls), shownFor!)] : [text];
-  return [{ kind: 'LESSON', with: other.cls.key, text: lines.join(' ') }];
+  return [{ kind: 'LESSON', with: other.cls.key, text }];
 }
-
-/** Whether the lesson that waits here is taught in a part for the class alone. */
-function hasOwnTurn({ cls, row }: Use, uses: readonly Use[]): boolean {
-  return (
-    row.lesson?.waits === true &&
-    uses.some(
-      each =>
-        each.cls.key === cls.key &&
-        !each.row.lesson?.waits &&
-        sameLessonRef(each.row.lesson, row.lesson),
-    )
-  );
-}
-
-const wayOut = (name: string, behind: string) =>
-  `${name}'s lesson waits until ${behind} has caught up. To teach it today, open ${name}, press “+ ${name} only” and add Groups. Nobody of ${behind} here? Pick “No lesson” for ${behind}.`;

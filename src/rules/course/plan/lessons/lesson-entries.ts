@@ -1,5 +1,6 @@
 import { isFields } from '../../../../base/fields.ts';
 import { isLessonId } from '../../../model/lesson-ids.ts';
+import { TRACKS } from '../../../model/tracks.ts';
 import { isThemePackId } from '../../calendar/club-cycles.ts';
 import { isClassName, levelOfClassTrack, type PlanClass } from '../classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock, PlanLessons, PlannedLesson } from '../lesson-plan.ts';
@@ -14,44 +15,49 @@ const MAX_ENTRIES = 400;
 
 type PlanOfWeek = Pick<LessonPlan, 'lesson' | 'lessons'>;
 
-/** Chooses the lesson of a class; null asks for the whole club's, in a block of the plan that lacks it. */
-export type LessonChooser = (
-  cls: PlanClass | null,
-  wanted?: { readonly plan: LessonPlan; readonly block: PlanBlock },
-) => PlannedLesson | null;
+/** Chooses the lesson of a class; null asks for the whole club's. */
+export type LessonChooser = (cls: PlanClass | null) => LessonRef | null;
 
 export function isLessonRef(value: unknown): value is LessonRef {
   return isFields(value) && isThemePackId(value.pack) && isLessonId(value.lesson);
 }
 
-/** The entries that the plan's lessons still lack; a "no lesson" is an entry. */
+/**
+ * The entries that the plan's lessons still lack; a "no lesson" is an entry. Each level has one beside its classes, so
+ * that a class made in mid-season starts beside the others.
+ */
 export function missingLessonEntries(
-  plan: LessonPlan,
+  plan: Pick<LessonPlan, 'blocks' | 'lessons' | 'class_blocks'>,
   classes: readonly PlanClass[],
   lessonFor: LessonChooser,
 ): PlanLessons {
   const { blocks, class_blocks, lessons = {} } = plan;
-  const wanted = blocks.filter(blockShowsLesson).flatMap(block => {
+  const missing = new Map<string, PlannedLesson | null>();
+  const add = (key: string, choose: () => PlannedLesson | null) => {
+    if (!Object.hasOwn(lessons, key)) missing.set(key, choose());
+  };
+  for (const block of blocks.filter(blockShowsLesson)) {
     const id = block.instance_id;
-    const entry = (key: string, cls: PlanClass | null) => ({ key, cls, block });
-    if (block.only) return entry(id, classNamed(block.only));
-    if (!isPerClassLessonBlock(block)) return entry(id, null);
-    return classes.map(cls => entry(`${id}@${cls.key}`, cls));
-  });
-  const missing: Record<string, PlannedLesson | null> = {};
-  for (const { key, cls, block } of wanted) {
-    if (Object.hasOwn(lessons, key)) continue;
-    // Picked for the level while it had no class.
-    const ofLevel = cls && lessons[`${block.instance_id}@${cls.level}`];
-    if (ofLevel && !ofLevel.suggested && isPerClassLessonBlock(block)) {
-      missing[key] = ofLevel;
+    if (!isPerClassLessonBlock(block)) {
+      const cls = block.only ? classNamed(block.only) : null;
+      add(id, () => asSuggested(lessonFor(cls)));
       continue;
     }
-    // The game follows what the classes take in the parts before it.
-    const soFar = { ...plan, lessons: { ...lessons, ...missing } };
-    missing[key] = asSuggested(lessonFor(cls, { plan: soFar, block }));
+    for (const cls of classes) {
+      // What was picked for the level while it had no class stays.
+      const ofLevel = lessons[`${id}@${cls.level}`];
+      const isPicked = ofLevel && !ofLevel.suggested;
+      add(`${id}@${cls.key}`, () => (isPicked ? ofLevel : asSuggested(lessonFor(cls))));
+    }
+    for (const track of TRACKS) {
+      const taken = classes
+        .filter(({ level }) => level === track)
+        .map(({ key }) => lessons[`${id}@${key}`] ?? missing.get(`${id}@${key}`))
+        .find(ref => ref);
+      add(`${id}@${track}`, () => asSuggested(taken ?? lessonFor({ key: track, level: track })));
+    }
   }
-  return missing;
+  return Object.fromEntries(missing);
 
   function classNamed(name: string): PlanClass {
     return (
@@ -66,8 +72,8 @@ export function missingLessonEntries(
 
 export function asSuggested(ref: PlannedLesson | null): PlannedLesson | null {
   if (!ref) return null;
-  const { pack, lesson, waits } = ref;
-  return { pack, lesson, suggested: true, ...(waits && { waits }) };
+  const { pack, lesson } = ref;
+  return { pack, lesson, suggested: true };
 }
 
 /**
@@ -126,12 +132,8 @@ export function checkPlanLessons(
       );
       return [];
     }
-    const { pack, lesson, suggested, waits } = (ref ?? {}) as PlannedLesson;
-    const marks = {
-      ...(suggested === true && { suggested }),
-      ...(waits === true && { waits }),
-    };
-    return [[key, ref && { pack, lesson, ...marks }]];
+    const { pack, lesson, suggested } = (ref ?? {}) as PlannedLesson;
+    return [[key, ref && { pack, lesson, ...(suggested === true && { suggested }) }]];
   });
   return sound.length > 0 ? Object.fromEntries(sound) : undefined;
 }
