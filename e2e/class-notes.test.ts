@@ -4,7 +4,7 @@ import { localDate } from '../src/base/dates.ts';
 import { encryptBundleFile } from '../src/data/sync/bundle-transfer.ts';
 import { aChild, aClub, aSession } from '../src/testing/club/club.ts';
 import { aBundle } from '../src/testing/sync/states.ts';
-import { comeBackTo, openPage, openWindow, press, pressLink, typePin } from './support/adult.ts';
+import { openPage, press, pressLink } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { askForCheck, hasCheckWaiting, openNotesTab, queueRowOf } from './support/class-notes.ts';
 import { type Host, startHost } from './support/host.ts';
@@ -37,8 +37,6 @@ async function joinClub(options: Parameters<typeof newDevice>[0] = {}): Promise<
   await setUpToJoin(page);
   await openFile(page, { name: file.name, text: await file.text() }, code);
   await merge(page);
-  // The children's records are from long ago.
-  await press(page, 'The date is right');
   return page;
 }
 
@@ -66,17 +64,8 @@ test('a note takes three taps, and noted children are placed in a row and from t
   await thumb(phone, 'Adaeze');
   await phone.getByText('Adaeze chosen').waitFor();
   await thumb(phone, 'Strong progress');
-  // Short of memory, a phone ends the page while its owner looks at another app.
-  await phone.reload();
-  await typePin(phone);
-  await phone.getByText('Adaeze chosen').waitFor();
-  const second = await openWindow(phone.context(), phone.url());
-  await second.getByText('Adaeze chosen').waitFor();
-  await comeBackTo(phone);
   await thumb(phone, 'Save to record');
   await phone.getByText('Saved for Adaeze.').waitFor();
-  await second.getByText('Adaeze chosen').waitFor({ state: 'detached' });
-  await second.close();
 
   await askForCheck(phone, ['Obi 26'], 'Today’s buddy check-in');
   const three = ['Emeka', 'Adaeze', 'Chidi'];

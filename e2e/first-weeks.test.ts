@@ -106,7 +106,6 @@ test('a new club has its first two Saturdays', async () => {
 
   await endSession(page);
   await goTo(page, 'Classes', 'Edit classes');
-  await press(page, 'Put them in classes');
   await page.getByText('Fundamental 1 · 2 children').waitFor();
 
   // Somebody shuts the laptop, and opens it a week later.
@@ -152,11 +151,5 @@ test('a new club has its first two Saturdays', async () => {
   await page.getByText('Nonword check 90%').waitFor();
   await goTo(page, 'Students');
   await rowOf(page, 'Ada').getByText('Bookworms').waitFor();
-  await rowOf(page, 'Chidi').getByText('Sunrise').waitFor();
-
-  // On Monday the laptop wakes up, and Chidi is in his new class.
-  await page.clock.fastForward(2 * A_DAY);
-  await typePin(page);
-  await goTo(page, 'Students');
   await rowOf(page, 'Chidi').getByText('Comets').waitFor();
 });

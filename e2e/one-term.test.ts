@@ -357,10 +357,10 @@ test('on the last Saturday a phone catches up and checks in, and the laptop back
   await endSession(ngozi);
   await goTo(ngozi, 'Data', 'Backup');
   await ngozi.getByTestId('backup-folder-last').waitFor();
-  const lacking = ngozi.getByTestId('backup-folder-lacks');
-  await lacking.waitFor({ state: 'detached', timeout: SLOWEST_STEP_MS });
-  // One when the laptop was opened, and one of now, which replaced that of the merge.
-  expect(await backupsOf(ngozi, '2027-03-27')).toHaveLength(2);
+  // One when the laptop was opened, and one after the session.
+  await expect
+    .poll(() => backupsOf(ngozi, '2027-03-27'), { timeout: SLOWEST_STEP_MS })
+    .toHaveLength(2);
 });
 
 test('the spreadsheets say of every child what the screens say', async () => {

@@ -69,8 +69,9 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await press(page, 'Sync');
   await isInStep(page);
 
-  // Nobody is to mark the children again.
-  await laptop.getByTestId('taken-on-phone').getByRole('link', { name: 'Merge' }).click();
+  // Where nothing merges by itself a banner leads to the pack.
+  await goTo(laptop, 'Settings');
+  await pressLink(laptop, 'Merge');
   await laptop.getByTestId('phone-pack').waitFor();
   await wifi.killHelper();
   await press(laptop, 'Check now');
@@ -116,7 +117,8 @@ test('a phone that joined before the first session gets it from the laptop, and 
   await openPage(page, '/teacher/sync');
   await press(page, 'Sync');
   await isInStep(page);
-  await page.getByText('Still to send: 1 child added or changed.').waitFor();
+  await pressLink(page, 'Send the children’s list, too');
+  await page.waitForURL(/#\/export$/);
 });
 
 /** In every window of the phone some chunks and answers are lost the first time, and some come twice. */

@@ -15,8 +15,10 @@ import { BridgeSession } from './bridge-session.ts';
 let helper: FakeHelper;
 let view: BridgeView;
 let pageSays: string;
+const onTaken = vi.fn();
 
 beforeEach(() => {
+  onTaken.mockClear();
   vi.useFakeTimers();
   helper = new FakeHelper();
 });
@@ -60,19 +62,20 @@ test.each(seedsOf(2))(
     const [notes, list] = [randomBytes(LARGEST_FILE), randomBytes(LARGEST_FILE).toString('base64')];
     helper.outbox.set('laptop-roster', list);
     const onList = vi.fn((text: string) => (text === list ? 'Same list.' : 'Another list.'));
-    new BridgeSendRun(setting, { build: async () => fileOf(notes), onList }).start();
+    new BridgeSendRun(setting, { build: async () => fileOf(notes), onTaken, onList }).start();
     await passTenMinutes();
     expect(view).toMatchObject({ isThrough: true, list: { state: 'ok', text: 'Same list.' } });
     expect([...helper.inbox.values()].map(text => text === notes.toString('base64'))).toEqual([
       true,
     ]);
-    expect([helper.count('POST /api/inbox'), onList.mock.calls.length]).toEqual([1, 1]);
+    expect(helper.count('POST /api/inbox')).toBe(1);
+    expect([onTaken, onList].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
     expect(line.window.closed).toBe(true);
   },
 );
 
 async function sync(delays?: (kind: string) => number[]): Promise<void> {
-  const job = { build: async () => fileOf(randomBytes(9000)), onList: () => 'Updated.' };
+  const job = { build: async () => fileOf(randomBytes(9000)), onTaken, onList: () => 'Updated.' };
   new BridgeSendRun(connect(delays).setting, job).start();
   await passTenMinutes();
 }
@@ -93,6 +96,7 @@ test.each([
   await sync();
   expect(view).toMatchObject({ isThrough: false, problem: expect.stringMatching(words) });
   expect(pageSays).toMatch(words);
+  expect(onTaken).not.toHaveBeenCalled();
 });
 
 async function get(): Promise<string[]> {

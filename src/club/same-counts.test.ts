@@ -67,9 +67,8 @@ function aTerm(random: RandomSource) {
     }
     days.set(saturdayOf(week), day);
     devices.forEach((ofDevice, i) => {
-      const class_session_id = `${random()}`;
-      const end = (i === 0 || random() < 0.5) && { ended_at: `${saturdayOf(week)}T12:00:00.000Z` };
-      sessions.push(sessionOfWeek(week, ofDevice, { class_session_id, ...end }));
+      const end = { ended_at: `${saturdayOf(week)}T12:00:00.000Z` };
+      sessions.push(sessionOfWeek(week, ofDevice, { class_session_id: `w${week} ${i}`, ...end }));
     });
   }
   const assessments = Array.from({ length: 12 }, (_, i) => {
@@ -113,17 +112,18 @@ test.each(Array.from({ length: 40 }, (_, i) => i + 1))(
       const here = active.filter(({ student_id }) => day[student_id] === 'P').length;
       const { present, roll } = bars[i]!;
       expect(present).toBe(here);
-      const isOfDay = ({ session_date }: ClassSession) => session_date === date;
-      const counts = [
-        ...sessions
-          .filter(isOfDay)
-          .map(
-            session =>
-              sessionReview({ ...others, sessions, students, assessments }, session).totals,
-          ),
-        ...done.filter(isOfDay).map(session => sessionMarks(session, active, sessions)),
-      ].map(({ here, of }) => `${date} ${here}/${of}`);
-      expect(new Set(counts)).toEqual(new Set([`${date} ${here}/${roll}`]));
+      const ofDay = sessions.filter(({ session_date }) => session_date === date);
+      const records = { ...others, sessions, students, assessments };
+      for (const counts of [
+        ofDay.map(session => sessionReview(records, session).totals),
+        done
+          .filter(session => ofDay.includes(session))
+          .map(session => sessionMarks(session, active, sessions)),
+      ]) {
+        // Of two sessions for one day, each shows those whom its own device has marked.
+        expect(counts.reduce((sum, count) => sum + count.here, 0)).toBe(here);
+        if (counts.length === 1) expect(counts[0]!.of).toBe(roll);
+      }
     });
 
     for (const { week, sessions: ofWeek } of groupSessionsByWeek(sessions)) {

@@ -157,7 +157,7 @@ function namedAt(
     {
       config,
       session,
-      records: { ...records, session, teachers: [], device_id: 'laptop', restored_club: null },
+      records: { ...records, session, teachers: [], device_id: 'laptop' },
       timeline: sessionTimeline(session, config)!,
     },
     seasonRegistry,

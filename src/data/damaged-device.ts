@@ -19,7 +19,7 @@ export interface ErasingLosses {
 /** What erasing would cost. None of it needs a PIN or a readable record. */
 export async function loadErasingLosses(): Promise<ErasingLosses> {
   const [unexported, hasBackupFolder, hasCloudBackup] = await Promise.all([
-    getStore().unexportedCount({ isOnlyHere: true }),
+    getStore().unexportedCount(),
     databaseExists(BACKUP_FOLDER_DB),
     databaseExists(CLOUD_BACKUP_DB),
   ]);

@@ -6,21 +6,18 @@ export function loadLoginEntries(): Promise<LoginEntry[]> {
   return getStore().listTeachersForLogin();
 }
 
-/** What tells whether this device makes the club's sessions or gets them from another one. */
 export interface DeviceFacts {
   readonly device_id: string;
-  /** Set where a backup brought the club onto this device. */
-  readonly restored_club: string | null;
   /** The adults with a profile on this device. */
   readonly teachers: readonly LoginEntry[];
 }
 
 export async function loadDeviceFacts(store: Store = getStore()): Promise<DeviceFacts> {
-  const [{ device_id, restored_club = null }, teachers] = await Promise.all([
+  const [{ device_id }, teachers] = await Promise.all([
     store.getDevice(),
     store.listTeachersForLogin(),
   ]);
-  return { device_id, restored_club, teachers };
+  return { device_id, teachers };
 }
 
 /** Asks the browser to keep the application's data when space runs low. */

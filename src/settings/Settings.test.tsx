@@ -9,7 +9,6 @@ import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
 import { getStore } from '../store/store.ts';
 import { arriveAt } from '../testing/arrive.ts';
-import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
 import { aClub } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
@@ -190,35 +189,6 @@ async function erase(): Promise<void> {
   await typePin('Enter your PIN to erase');
   await press('Yes, erase everything');
 }
-
-test('who would lose an assessment under way is told that no export takes it along', async () => {
-  const store = getStore();
-  const { updated_at } = (await store.cohorts.get('club-1'))!;
-  await store.markExported([{ id: 'club-1', updated_at }]);
-  await store.assessments.put({ ...aPlacementRun('L1'), status: 'IN_PROGRESS' });
-  await open('/settings/offline');
-  await expect
-    .element(page.getByTestId('storage-unexported'))
-    .toHaveTextContent('Everything has been exported but 1 unfinished assessment.');
-  await press('Erase all data on this device');
-  await expect
-    .element(page.getByTestId('unexported-warning'))
-    .toHaveTextContent('1 assessment is not finished. An export takes only finished ones along.');
-});
-
-test('results that the laptop has are not called lost, only what a child missed', async () => {
-  const store = getStore();
-  const { updated_at } = (await store.cohorts.get('club-1'))!;
-  await store.markExported([{ id: 'club-1', updated_at }]);
-  const result = await store.assessments.put(aPlacementRun('L1'));
-  await store.markHandedOver([{ id: result.assessment_id, updated_at: result.updated_at }]);
-  await open('/settings/offline');
-  const exported = 'The results are exported, but not which letters and words a child missed.';
-  await expect.element(page.getByTestId('storage-unexported')).toHaveTextContent(exported);
-  await press('Erase all data on this device');
-  await expect.element(page.getByTestId('erase-exported')).toHaveTextContent(exported);
-  expect(page.getByTestId('unexported-warning').query()).toBeNull();
-});
 
 test('a window that never lets go of the recordings does not keep the club from being erased', async () => {
   const held = await openDB(VOICE_DB);

@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect } from 'preact/hooks';
 import styles from './AppRoot.module.css';
-import { useCatchUpBackups } from './background/catch-up-backups.ts';
 import { useClassesCheck } from './background/classes-check.ts';
 import { PAGE_FIRST_MS, useDailyTasks, useKeptStorage } from './background/daily-tasks.ts';
 import { services } from './background/services.ts';
@@ -52,7 +51,6 @@ export function AppShell() {
   }, [isSignedIn, isWorkPage]);
   useDailyTasks(isWorkPage ? club : null);
   useKeptStorage(isFamily);
-  useCatchUpBackups(isWorkPage ? club : null);
   const isWaitingForClasses = useClassesCheck(isSignedIn, clubId);
 
   useEffect(() => {

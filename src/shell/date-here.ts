@@ -7,6 +7,6 @@ export function dateHere(): string {
   return `This ${deviceHere()} says today is ${formatSessionDate(localDate())}.`;
 }
 
-export function deviceHere(): string {
+function deviceHere(): string {
   return isTouchDevice() ? 'phone' : 'laptop';
 }

@@ -13,15 +13,14 @@ export function changeRecord<T extends TableName>(
   table: T,
   id: string,
   change: (stored: Records[T]) => Unstamped<Records[T]>,
-  options?: WriteOptions | ((before: Records[T], after: Unstamped<Records[T]>) => WriteOptions),
+  options?: WriteOptions,
 ): Promise<Records[T] | null> {
   return store.inTurn(async () => {
     const stored = await store.getRecord(table, id);
     if (!stored) return null;
     const put = change(stored);
     if (Object.is(put, stored)) return stored;
-    const chosen = typeof options === 'function' ? options(stored, put) : options;
-    const [written] = await store.write([{ table, put } as unknown as PutOp], chosen);
+    const [written] = await store.write([{ table, put } as unknown as PutOp], options);
     return written as Records[T];
   });
 }

@@ -11,16 +11,8 @@ import { RECORD_TABLES, type TableName } from './tables.ts';
 export const DATABASE_NAME = 'quorvel';
 export const SCHEMA_VERSION = 8;
 
-/**
- * 0 while a change made here has not left this device, 1 once a bundle has carried it. `HANDED_OVER` stands
- * between: another device has its results, but not all of it, or may not have merged it yet. `SAVED_HERE` is in a
- * bundle, but in one that is a file on this very device, as far as anybody has said. Of `RESULTS_SAVED_HERE` such a
- * file has the results alone. The numbers' order lets each question ask for one range.
- */
-export type ExportMark = 0 | 1 | typeof HANDED_OVER | typeof RESULTS_SAVED_HERE | typeof SAVED_HERE;
-export const HANDED_OVER = -1;
-export const RESULTS_SAVED_HERE = -0.5;
-export const SAVED_HERE = 0.5;
+/** 0 while a change made here has not left this device, 1 once a bundle has carried it. */
+export type ExportMark = 0 | 1;
 
 /** One record as stored; beside these fields lie plain copies of those it is looked up by. */
 export interface EncryptedRow {

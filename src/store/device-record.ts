@@ -10,8 +10,7 @@ export interface DeviceRecord {
   readonly default_staff_mode?: StaffMode;
   readonly home_daily_cap_min?: number;
   /**
-   * The club that a backup brought whole onto this device. Its sessions were all made on the lost one, so
-   * nothing in the records says that this device makes them from now on.
+   * The club that a backup brought whole onto this device: a phone then follows no laptop.
    */
   readonly restored_club?: string | null;
   readonly cloud_server?: string | null;

@@ -3,15 +3,9 @@ import { fixedDeviceId, fixedTimeMs } from '../base/ids.ts';
 import { nextStamp, type Stamps } from '../base/stamps.ts';
 import type { Student } from '../rules/model/student.ts';
 import { noteEdits } from '../rules/sync/merge/child-edits.ts';
-import {
-  type EncryptedRow,
-  type ExportMark,
-  HANDED_OVER,
-  RESULTS_SAVED_HERE,
-  SAVED_HERE,
-  type WriteTransaction,
-} from './database.ts';
+import type { EncryptedRow, WriteTransaction } from './database.ts';
 import { ConsentRequiredError, StoreValidationError } from './errors.ts';
+import { unexportedMarks } from './export-marks.ts';
 import { encryptRecord } from './record-cipher.ts';
 import { RECORD_TABLES, type TableName } from './tables.ts';
 import type { Vault } from './vault.ts';
@@ -73,11 +67,11 @@ export async function applyPrepared(
   tx: WriteTransaction,
   writes: readonly PreparedWrite[],
 ): Promise<void> {
-  const waiting = await waitingMarks(tx, writes);
+  const waiting = await waitingIds(tx, writes);
   await Promise.all(
     writes.map(async ({ table, id, row }) => {
       const store = tx.objectStore(table);
-      if (row) await store.put({ ...row, exported: waiting.get(id) ?? row.exported });
+      if (row) await store.put(waiting.has(id) ? { ...row, exported: 0 } : row);
       else await store.delete(id);
     }),
   );
@@ -106,18 +100,16 @@ export async function laterStamps(
   return later;
 }
 
-/** The marks of derived records whose stored version still waits for a bundle. */
-async function waitingMarks(
+/** Derived records whose stored version still waits for a bundle. */
+async function waitingIds(
   tx: WriteTransaction,
   writes: readonly PreparedWrite[],
-): Promise<ReadonlyMap<string, ExportMark>> {
-  const waiting = new Map<string, ExportMark>();
+): Promise<ReadonlySet<string>> {
+  const waiting = new Set<string>();
   for (const [table, rows] of rowsByTable(writes, 'DERIVED')) {
-    const derived = new Set(rows.map(({ id }) => id));
-    for (const mark of [0, HANDED_OVER, RESULTS_SAVED_HERE, SAVED_HERE] as const) {
-      const ids = await tx.objectStore(table).index('exported').getAllKeys(mark);
-      for (const id of ids) if (derived.has(id)) waiting.set(id, mark);
-    }
+    const exported = tx.objectStore(table).index('exported');
+    const unexported = new Set(await exported.getAllKeys(unexportedMarks()));
+    for (const { id } of rows) if (unexported.has(id)) waiting.add(id);
   }
   return waiting;
 }

@@ -113,28 +113,16 @@ export class Store extends Vault {
     return exports.markExported(this, refs);
   }
 
-  markSaved(refs: readonly BundleRef[]): Promise<void> {
-    return exports.markSaved(this, refs);
+  listUnexported(): Promise<exports.UnexportedEntry[]> {
+    return exports.listUnexported(this);
   }
 
-  markResultsSaved(refs: readonly BundleRef[]): Promise<void> {
-    return exports.markResultsSaved(this, refs);
+  unexportedCount(): Promise<number> {
+    return exports.unexportedCount(this);
   }
 
-  markHandedOver(refs: readonly BundleRef[]): Promise<void> {
-    return exports.markHandedOver(this, refs);
-  }
-
-  listUnexported(of?: exports.WaitingChanges): Promise<exports.UnexportedEntry[]> {
-    return exports.listUnexported(this, of);
-  }
-
-  unexportedCount(of?: exports.WaitingChanges): Promise<number> {
-    return exports.unexportedCount(this, of);
-  }
-
-  oldestUnexportedAt(of?: exports.WaitingChanges): Promise<string | null> {
-    return exports.oldestUnexportedAt(this, of);
+  oldestUnexportedAt(): Promise<string | null> {
+    return exports.oldestUnexportedAt(this);
   }
 
   // Adults and this device

@@ -28,7 +28,6 @@ import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { type Team, teamsInSession } from '../../rules/model/team.ts';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
-import { deviceInClub } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -112,11 +111,7 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
         {loaded =>
           session ? (
             <>
-              <OtherDaysSession
-                device={deviceInClub(club, loaded)}
-                shown={session}
-                path="/buddies"
-              />
+              <OtherDaysSession sessions={loaded.sessions} shown={session} path="/buddies" />
               <Buddies
                 records={loaded}
                 session={session}

@@ -5,21 +5,15 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { updateSession } from '../../data/club/update-session.ts';
-import { buildBundle } from '../../data/sync/bundles.ts';
-import { noteSentList } from '../../data/sync/phones/other-devices.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
-import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
-import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
-import { laptopListTime } from '../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { writeAudit } from '../../shell/session/write-audit.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
@@ -108,85 +102,6 @@ test('thirty quick taps are stored in order, with the streaks, while another win
   expect(session?.timeline_run?.events).toMatchObject([{ block: 10 }]);
   const children = await getStore().students.list();
   expect(children.map(child => child.consecutive_absences)).toEqual(ids.map(() => 0));
-});
-
-test('a paused child whom another device has checked in is named, as the counts leave it out', async () => {
-  const attendance_records = marks({ ada: 'P' }).map(mark => ({
-    ...mark,
-    updated_at: '2099-01-01T09:00:00.000Z',
-  }));
-  const ada = aChild({ student_id: 'ada', display_name: 'Ada', active: false });
-  await getStore().students.put(ada);
-  await openCheckIn(1);
-  const hint = page.getByTestId('came-while-paused');
-  expect(hint.query()).toBeNull();
-  await updateSession('session-1', session => ({ ...session, attendance_records }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  await expect.element(hint).toHaveTextContent(/not counted\..*“Make active”: Ada$/);
-  await expect.element(progress()).toHaveTextContent('0 present');
-});
-
-test('while packs from phones wait, nobody marks all again whom a phone may have checked in', async () => {
-  onTestFinished(() => setPhonePacks([]));
-  const hint = page.getByTestId('taken-on-phone');
-  await openCheckIn(1);
-  expect(hint.query()).toBeNull();
-  setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
-  await expect.element(hint).toHaveTextContent('a lead teacher merges what phones have sent');
-  render(null, host);
-  await signInAs('LEAD_TEACHER');
-  await openCheckIn(1);
-  await expect
-    .element(hint.getByRole('link', { name: 'Merge' }))
-    .toHaveAttribute('href', '#/import?via=phones');
-  // The rows stay in their place.
-  await page.getByRole('button', { name: 'All present' }).click();
-  await expect.element(progress()).toHaveTextContent('1 present');
-  await expect.element(hint).toBeVisible();
-});
-
-test('a helper’s phone gets the laptop’s check-in before anybody is marked on it', async () => {
-  onPhoneOf();
-  const hint = page.getByTestId('taken-on-laptop');
-  await openCheckIn(3, 0, { session_date: localDate() });
-  // The session was made here, and the laptop has not heard of it.
-  expect(hint.query()).toBeNull();
-  render(null, host);
-  laptopListTime.write(nowIso());
-  await openCheckIn(3, 0, { session_date: localDate() });
-  await expect.element(hint).toHaveTextContent(/^Was the check-in taken on the laptop\?/);
-  await expect.element(hint.getByRole('link')).toHaveTextContent('Sync with the laptop');
-  render(null, host);
-  const attendance_records = marks({ 'child-00': 'P' }, localDate());
-  await updateSession('session-1', session => ({ ...session, attendance_records }));
-  host = mount(<PhoneCheckIn />);
-  await expect.element(progress()).toHaveTextContent('1 present');
-  expect(hint.query()).toBeNull();
-});
-
-test('a child who was added and checked in on a phone is asked for, until the children’s list has come', async () => {
-  await openCheckIn(1);
-  const hint = page.getByTestId('added-elsewhere');
-  expect(hint.query()).toBeNull();
-  const attendance_records = marks({ zina: 'P' });
-  await updateSession('session-1', session => ({ ...session, attendance_records }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  await expect.element(hint).toHaveTextContent(/^1 child checked in on another device/);
-  await updateSession('session-1', session => ({ ...session, attendance_records: [] }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  await expect.element(hint).not.toBeInTheDocument();
-  // On the next club day, too, also if the phone had made a session of its own for the one before.
-  const ofPhone = {
-    class_session_id: 'phone',
-    session_date: '2026-01-10',
-    created_at: '2026-01-01',
-  };
-  await getStore().classSessions.put(aSession({ ...ofPhone, attendance_records }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'phone' });
-  await expect.element(hint).toHaveTextContent(/^1 child checked in on another device/);
-  await getStore().students.put(aChild({ student_id: 'zina', display_name: 'Zina' }));
-  announceMerge(() => '/sessions');
-  await expect.element(hint).not.toBeInTheDocument();
 });
 
 test('quick taps mark one child after the other, also of two classes; a double tap at “Home” ticks it once', async () => {
@@ -297,43 +212,9 @@ test('the session comes next on its day also where nobody is to be placed, or no
     .toHaveTextContent('Check-in is done. Next: run the session.Run the session');
   const here = async () => presentIds((await getStore().classSessions.get('session-1'))!).size;
   await expect.poll(here).toBe(1);
-  // The club has phones, one of which has sent its own list, and no connection helper runs.
-  await writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
-  announceMerge(() => '/checkin');
-  const phonesLack = 'Phones don’t know yet who is here and in which class.';
-  await expect.element(next).toHaveTextContent(phonesLack);
-  const sendList = async () => {
-    await noteSentList(await buildBundle(session.cohort!, 'ROSTER'));
-    announceMerge(() => '/checkin');
-  };
-  await sendList();
-  await expect.element(next).not.toHaveTextContent('Phones');
-  // A class that a merge has made is older than every list.
-  await getStore().teams.put(aClass(AUTO_TEAM_STAMP));
-  announceMerge(() => '/checkin');
-  await expect.element(next).toHaveTextContent(phonesLack);
-  await ofChild('Child 01', 'Absent').click();
-  await expect.element(next).not.toBeInTheDocument();
-  await expect.poll(here).toBe(0);
-  await sendList();
-  // A child who comes late is checked in while the class runs.
-  const started_at = new Date().toISOString();
-  await change({ timeline_run: { template: 'x', started_at, events: [] } });
-  await ofChild('Child 01', 'Present').click();
-  await expect.element(next).toHaveTextContent(phonesLack);
-});
-
-test('without a laptop, the phone that has all records says after the check-in what the others lack', async () => {
-  onPhoneOf('');
-  const { device_id } = await getStore().getDevice();
-  await getStore().cohorts.put(aClub({ created_by_device: device_id }));
-  await session.refreshCohort();
-  await writeAudit('IMPORT_MERGE', 'club-1', { kind: 'RESULTS_SUMMARY' });
-  await openCheckIn(2, 2, { session_date: localDate() });
-  await page.getByRole('button', { name: 'All present' }).click();
   await expect
-    .element(page.getByTestId('check-in-next'))
-    .toHaveTextContent('Phones don’t know yet who is here and in which class.');
+    .element(page.getByTestId('check-in-phones'))
+    .toHaveTextContent('Phones get the list in Data › Export.');
 });
 
 test('in the weeks of a big assessment, a new child is sent to that one', async () => {

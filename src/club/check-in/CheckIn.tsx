@@ -11,11 +11,12 @@ import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
 import { PastSession } from '../../shell/phones/OtherDaysSession.tsx';
-import { usePhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -25,18 +26,13 @@ import { NEIGHBOURS_COUNT } from '../../ui/buttons/double-press.ts';
 import { SearchBox } from '../../ui/fields/SearchBox.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
-import { AddedElsewhere } from './AddedElsewhere.tsx';
 import { BulkMarks } from './BulkMarks.tsx';
-import { CameWhilePaused } from './CameWhilePaused.tsx';
 import styles from './CheckIn.module.css';
 import { CheckInProgress } from './CheckInProgress.tsx';
 import { ClassRows } from './ClassRows.tsx';
 import { checkInGroups, childrenByName } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
-import { OtherSessionOfDay } from './OtherSessionOfDay.tsx';
-import { TakenOnLaptop } from './TakenOnLaptop.tsx';
-import { TakenOnPhone } from './TakenOnPhone.tsx';
 import type { ClubDays } from './use-club-days.ts';
 
 /** So few children are seen at a glance. */
@@ -110,11 +106,6 @@ function Panel({
       >
         This check-in is for another day.
       </PastSession>
-      <OtherSessionOfDay session={session} days={days.value!} />
-      <CameWhilePaused session={session} students={students} />
-      <AddedElsewhere session={session} sessions={days.value!.sessions} students={students} />
-      <TakenOnPhone session={session} />
-      <TakenOnLaptop session={session} days={days.value!} />
       <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />
         {children.length >= SEARCHED_FROM && (
@@ -174,6 +165,7 @@ function Panel({
       </div>
       <SaveFailure marks={marks} />
       {!isAdding.value && <NextStep marks={marks} days={days} />}
+      <PhonesGetList marks={marks} students={students} />
     </section>
   );
 }
@@ -203,27 +195,19 @@ function RunButton({ session, ...rest }: RunButtonProps) {
 /** Leads on from the check-in, first to those who were never placed and so have no class yet. */
 function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const { session, unsaved } = marks;
-  const { sessions, students, teams } = days.value!;
+  const { sessions, students } = days.value!;
   const { cohort } = signedIn;
-  const words = usePhonesNeedList({ students, teams, sessions });
   if (!session || session.ended_at || unsaved.failure) return null;
   if (session.session_date < localDate()) return null;
   const isDone = unmarkedActiveChildren(session, students).length === 0;
   const present = presentChildren(session, students);
   const hasBegun = Boolean(withoutRehearsal(session, new Date()).timeline_run);
-  const phonesNeedList = (isDone || hasBegun) && words;
   const isHereToday = present.length > 0 && session.session_date === localDate();
   // A phone is not told whether the laptop's session has begun.
   const canBegin = isDone && isHereToday && !isTouchDevice() && !hasBegun;
   const toPlace = signedIn.can('assessment.run') ? neverPlaced(present) : [];
   if (toPlace.length === 0) {
-    if (!canBegin) {
-      return (hasBegun || isHereToday) && phonesNeedList ? (
-        <Alert role="status" tone="careful" class={styles.foot} data-testid="check-in-next">
-          {phonesNeedList}
-        </Alert>
-      ) : null;
-    }
+    if (!canBegin) return null;
     return (
       <Alert
         role="status"
@@ -232,7 +216,6 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
         actions={<RunButton session={session} variant="primary" />}
       >
         Check-in is done. Next: run the session.
-        {phonesNeedList && <> {phonesNeedList}</>}
       </Alert>
     );
   }
@@ -272,8 +255,19 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
         : hasTime
           ? `a placement check for ${childrenText(toPlace.length)}${toPlace.length > 1 ? ', one at a time' : ''}.`
           : `No placement checks are planned: place ${childrenText(toPlace.length)} before or after the session.`}
-      {phonesNeedList && <> {phonesNeedList}</>}
     </Alert>
+  );
+}
+
+/** The adults on phones take their children from it. */
+function PhonesGetList({ marks, students }: { marks: CheckInMarks; students: readonly Student[] }) {
+  const { session } = marks;
+  const isDone = session && unmarkedActiveChildren(session, students).length === 0;
+  if (!isDone || session.ended_at || isTouchDevice()) return null;
+  return (
+    <p class="muted" data-testid="check-in-phones">
+      Phones get the list in <Link href={href('/export')}>Data › Export</Link>.
+    </p>
   );
 }
 

@@ -1,41 +1,47 @@
 import { localDate } from '../../base/dates.ts';
-import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
+import { lacksSessionToday } from '../../rules/club/sessions/session-days.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
 import { dateHere } from '../../shell/date-here.ts';
-import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
-import { OldListAlert } from '../../shell/phones/NewerList.tsx';
-import { type DeviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
+import { GetTheList } from '../../shell/phones/GetTheList.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 
-interface NoSessionTodayProps extends DeviceInClub {
+interface NoSessionTodayProps {
+  club: Cohort;
+  sessions: readonly ClassSession[];
   /** The day of the check-in below is still to come. */
   isAhead?: boolean;
 }
 
-/** On a club day that has no session yet, keeps today's children out of the last one's check-in. */
-export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
-  const { club, sessions } = device;
+/** On a club day that has no session yet, keeps today's children out of another one's check-in. */
+export function NoSessionToday({ club, sessions, isAhead }: NoSessionTodayProps) {
   const today = localDate();
-  if (sessions.some(({ session_date }) => session_date === today)) {
-    return <OldListAlert device={device} />;
-  }
-  if (!lacksSessionToday(sessions, today, club.start_date)) {
-    // The clock may have stood still, or the club meets on an extra day for which nobody has made a session.
-    return <OtherDay isNext={isAhead} device={device} />;
-  }
+  if (sessions.some(({ session_date }) => session_date === today)) return null;
+  // The clock may have stood still, or the club meets on an extra day for which nobody has made a session.
+  if (!lacksSessionToday(sessions, today, club.start_date)) return <OtherDay isNext={isAhead} />;
   return (
-    <LacksTodaysSession device={device}>The check-in below is for another day.</LacksTodaysSession>
+    <Alert
+      tone="careful"
+      data-testid="no-session-today"
+      actions={
+        <>
+          {session.followsLaptop && <GetTheList />}
+          <LinkButton size="small" href={href('/sessions/new', { date: today })}>
+            Add today’s session
+          </LinkButton>
+        </>
+      }
+    >
+      {dateHere()} There is no session for today yet. The check-in below is for another day.
+    </Alert>
   );
 }
 
-interface OtherDayProps {
-  isNext?: boolean;
-  device?: DeviceInClub;
-}
-
 /** The next session is still to be prepared: the dashboard says what for. */
-export function OtherDay({ isNext, device }: OtherDayProps) {
+export function OtherDay({ isNext }: { isNext?: boolean }) {
   return (
     <Alert
       tone="careful"
@@ -50,17 +56,6 @@ export function OtherDay({ isNext, device }: OtherDayProps) {
     >
       {dateHere()} The check-in below is for another day.
       {isNext && ' Next: prepare this session.'}
-      {isNext &&
-        device &&
-        mayBeginToday(device) &&
-        ' Are the children here now? Then press “New session” and choose today’s date.'}
     </Alert>
   );
-}
-
-/** A new club that begins on a weekday was offered a Saturday. A helper's phone may only lack today's session. */
-function mayBeginToday(device: DeviceInClub): boolean {
-  const today = localDate();
-  const past = device.sessions.filter(({ session_date }) => session_date < today);
-  return past.length < 2 && !followsAnotherDevice(device);
 }

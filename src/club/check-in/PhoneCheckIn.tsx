@@ -1,18 +1,13 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { localDate } from '../../base/dates.ts';
-import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
-import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import { currentSession, lacksSessionToday } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
-import { ImportFirstSession } from '../../shell/phones/NewerList.tsx';
-import {
-  deviceInClub,
-  followsAnotherDevice,
-  otherDeviceName,
-} from '../../shell/phones/other-device.ts';
+import { GetTheList } from '../../shell/phones/GetTheList.tsx';
 import { PhoneHint } from '../../shell/phones/PhoneHint.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, openRoute, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { NO_CLUB, WithClub } from '../../shell/WithClub.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
@@ -51,10 +46,9 @@ function CheckInOfClub({ cohort }: { cohort: Cohort }) {
 function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   const asked = router.query.get('id');
   const { sessions } = days.value!;
-  const device = deviceInClub(cohort, days.value!);
   const latestId = currentSession(sessions, localDate())?.class_session_id;
   const picked = asked ?? latestId;
-  if (!picked) return <NoSession isFollowing={followsAnotherDevice(device)} />;
+  if (!picked) return <NoSession />;
   const isAhead = sessions.some(
     held => held.class_session_id === picked && held.session_date > localDate(),
   );
@@ -74,7 +68,11 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
         }))}
         onValue={id => openRoute('/phone/checkin', { id })}
       />
-      {picked === latestId || lacksToday ? <NoSessionToday {...device} /> : isAhead && <OtherDay />}
+      {picked === latestId || lacksToday ? (
+        <NoSessionToday club={cohort} sessions={sessions} />
+      ) : (
+        isAhead && <OtherDay />
+      )}
       <CheckIn
         days={days}
         sessionId={picked}
@@ -84,22 +82,15 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   );
 }
 
-function NoSession({ isFollowing }: { isFollowing: boolean }) {
-  const other = otherDeviceName();
+function NoSession() {
   return (
     <EmptyState
       icon="calendar"
-      title={
-        isFollowing
-          ? `There is no session yet. Get ${other}’s first; add one only if ${other} has none.`
-          : 'There is no session yet. Add one in Teach › Sessions, then come back.'
-      }
+      title="There is no session yet. Add one in Teach › Sessions, then come back."
       actions={
         <>
-          {isFollowing && <ImportFirstSession />}
-          <LinkButton variant={isFollowing ? undefined : 'primary'} href={href('/sessions/new')}>
-            Add one in Teach › Sessions
-          </LinkButton>
+          {session.followsLaptop && <GetTheList />}
+          <LinkButton href={href('/sessions/new')}>Add one in Teach › Sessions</LinkButton>
         </>
       }
     />

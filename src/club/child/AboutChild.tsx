@@ -18,7 +18,6 @@ import {
   PERSONA_LABELS,
   type Student,
 } from '../../rules/model/student.ts';
-import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -148,7 +147,7 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
 
 /** Whoever looks for a note presses the child's name first, and comes here. */
 function ClassNotes({ child, count }: { child: Student; count: number | undefined }) {
-  if (!count) return count === 0 ? <NoneHere text="None yet" /> : <>…</>;
+  if (!count) return count === 0 ? <>None yet</> : <>…</>;
   return (
     <span class={styles.class}>
       <Link class="tap-link" href={href('/student/record', { id: child.student_id, type: 'NOTE' })}>

@@ -5,7 +5,6 @@ import { type MoveUpMarks, rosterMoveUpMarks } from '../../rules/club/move-up/mo
 import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -88,7 +87,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
       />
       <Notice text={page.notice.value} data-testid="groups-notice" />
       <Loaded records={records} what="the classes">
-        {({ toRun, moveUps, students, teams, sessions }) => (
+        {({ toRun, moveUps }) => (
           <>
             {toRun && (
               <p>
@@ -101,7 +100,6 @@ function ClassesOfClub({ club }: { club: Cohort }) {
                 </Link>
               </p>
             )}
-            <PhonesNeedList club={{ students, teams, sessions }} isSorting />
             <Classes page={page} moveUps={moveUps} />
           </>
         )}

@@ -8,7 +8,8 @@ import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
-import { followsAnotherDevice, wayToNewerList } from '../../shell/phones/other-device.ts';
+import { PartOfRecords } from '../../shell/phones/PartOfRecords.tsx';
+import { wayToNewerList } from '../../shell/phones/way-to-list.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import type { Permission } from '../../shell/session/roles.ts';
 import { session } from '../../shell/session/session.ts';
@@ -48,7 +49,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
   const extras = useExtras(club, data, today);
   const phonePacks = session.can('bundle.merge_results') ? phonesBanner.count : 0;
   const { sessions } = data;
-  const isFollowing = followsAnotherDevice({ ...data, club });
+  const isFollowing = session.followsLaptop;
   const figures = useMemo(
     () => dashboardFigures({ data, cohort: club, today, isFollowing }),
     [data, club.updated_at, isFollowing],
@@ -63,7 +64,6 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       ...{ data, cohort: club, today, extras, can, phonePacks, listFrom },
       mayApproveMoves: session.can('promotion.approve'),
       mayMergeResults: session.can('bundle.merge_results'),
-      teacherId: session.teacher?.teacher_id,
     });
   }, [data, club.updated_at, extras, phonePacks, isFollowing]);
   const names = useMemo(() => namesById(data.students), [data.students]);
@@ -74,10 +74,10 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
 
   return (
     <div class={styles.dashboard} data-testid="dashboard">
+      <PartOfRecords />
       <DashStrip
         strip={model.strip}
         next={next}
-        sessions={sessions}
         students={data.students}
         today={today}
         hasChildren={hasChildren}

@@ -23,7 +23,7 @@ interface DashClassesProps extends Pick<DashboardModel, 'classes' | 'pack'> {
 
 /** Where each class stands. No child is named or ranked. */
 export function DashClasses(props: DashClassesProps) {
-  const { rows, unplaced, isClassDue, areClassesToCome } = props.classes;
+  const { rows, unplaced, areClassesToCome } = props.classes;
   const toClasses = (
     <Link alone class="tap-link" href={href('/classes')} data-testid="dash-classes-open">
       Open Classes →
@@ -64,25 +64,12 @@ export function DashClasses(props: DashClassesProps) {
           A sound is secure once a child was right the last two times: after a first check it is 0%.
         </p>
       )}
-      {unplaced > 0 && <Unplaced count={unplaced} isClassDue={isClassDue} />}
-    </Card>
-  );
-}
-
-function Unplaced({ count, isClassDue }: { count: number; isClassDue: boolean }) {
-  const text = `${countText(count, 'child is', 'children are')} not in a class yet.`;
-  if (!isClassDue) return <p data-testid="dash-unplaced">{text}</p>;
-  return (
-    <Alert tone="careful" data-testid="dash-unplaced">
-      {text}{' '}
-      {session.can('teams.edit') ? (
-        <Link class="tap-link" href={href('/groups')}>
-          Put them in classes
-        </Link>
-      ) : (
-        'A lead teacher or an admin puts them in classes.'
+      {unplaced > 0 && (
+        <p data-testid="dash-unplaced">
+          {countText(unplaced, 'child is', 'children are')} not in a class yet.
+        </p>
       )}
-    </Alert>
+    </Card>
   );
 }
 

@@ -1,7 +1,7 @@
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
-import { isDayUnmarked, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -18,7 +18,6 @@ const loadAnimals = () => import('./DashStripAnimals.tsx');
 interface DashStripProps {
   strip: NextSessionStrip | null;
   next: ClassSession | null;
-  sessions: readonly ClassSession[];
   students: readonly Student[];
   today: string;
   hasChildren: boolean;
@@ -28,11 +27,11 @@ interface DashStripProps {
 
 /** The next session that has not ended, and whether it is ready. */
 export function DashStrip(props: DashStripProps) {
-  const { strip, next, sessions, students, today, hasChildren, isFollowing } = props;
+  const { strip, next, students, today, hasChildren, isFollowing } = props;
   // On any other day the to-dos come first, and in a new club the first child.
   const isDue = hasChildren && next?.session_date === today;
   // The other device may have checked in.
-  const isCheckInNext = isDue && !isFollowing && isDayUnmarked(next, sessions);
+  const isCheckInNext = isDue && !isFollowing && !isCheckedIn(next);
   return (
     <Card
       tone="accent"
@@ -51,7 +50,7 @@ export function DashStrip(props: DashStripProps) {
         {strip && next && (
           <Chips
             strip={strip}
-            here={presentChildren(wholeDayOf(next, sessions).session, students).length}
+            here={presentChildren(next, students).length}
             isFollowing={isFollowing}
           />
         )}

@@ -3,7 +3,6 @@ import { page } from 'vitest/browser';
 import { deleteStudent, updateStudent } from '../../data/club/students.ts';
 import { settlePlans } from '../../data/club/taught-lessons.ts';
 import { updateSession } from '../../data/club/update-session.ts';
-import { previewMerge } from '../../data/sync/apply-merge.ts';
 import { forgetBackupFolder, saveBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import {
@@ -15,20 +14,18 @@ import type { Seat, StaffRole } from '../../rules/model/club-constants.ts';
 import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
-import { session } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
-import { mergeIntoDevice } from '../../sync/merge-into-device.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { aBundle } from '../../testing/sync/states.ts';
 import { Dashboard } from './Dashboard.tsx';
 import { DashTodo } from './todo/DashTodo.tsx';
 
@@ -119,19 +116,17 @@ test('a new club is led to its first child and its first session, without charts
   ]);
 });
 
-test('classes come by themselves only in a club that never had one, else a to-do asks for them', async () => {
+test('classes come by themselves only in a club that never had one', async () => {
   await smallClub('LEAD_TEACHER');
   const store = getStore();
   const toCome = 'on the first day they appear by themselves';
   for (const { team_id } of await store.teams.list()) await store.teams.delete(team_id);
   await open();
   expect(texts('dash-no-teams')[0]).toContain(toCome);
-  expect(kinds()).not.toContain('CLASSES');
 
   await store.teams.put(aClass({ deleted_at: '2026-01-09T10:00:00.000Z' }));
   dispatchEvent(new Event('focus'));
-  await expect.poll(kinds).toContain('CLASSES');
-  expect(texts('dash-no-teams')[0]).not.toContain(toCome);
+  await expect.poll(() => texts('dash-no-teams')[0]).not.toContain(toCome);
 });
 
 test('a page that stays open shows the next session of the day on which somebody comes back', async () => {
@@ -170,8 +165,7 @@ test('with children the first steps lead on to a session, and then the strip tak
   await haveSession(4, {}, today);
   await expect.poll(urged).toEqual(['dash-strip-check-in']);
   expect(texts('dash-strip-here')).toEqual([]);
-  const onPhone = { ...today, class_session_id: 'phone', created_at: '2026-01-01T08:00:00.000Z' };
-  await haveSession(4, { 'child-1': 'P' }, onPhone);
+  await haveSession(4, { 'child-1': 'P' }, today);
   await expect.poll(urged).toEqual(['dash-strip-run']);
   // The check-in was just taken: the page must not say that there is none.
   expect(texts('dash-tile-attendance')[0]).toContain('Counts once the first session is over');
@@ -181,7 +175,7 @@ test('with children the first steps lead on to a session, and then the strip tak
   // A child that has left the club since the check-in is not expected either.
   await getStore().students.put(aChild({ student_id: 'child-2', active: false }));
   await getStore().students.put(aChild({ student_id: 'child-3' }));
-  await haveSession(4, { 'child-2': 'P', 'child-3': 'P' }, today);
+  await haveSession(4, { 'child-1': 'P', 'child-2': 'P', 'child-3': 'P' }, today);
   await expect.poll(() => texts('dash-strip-here')).toEqual(['2 here']);
 });
 
@@ -192,30 +186,21 @@ test.each([
 ] as const)(
   'the phone of a %s that knows the laptop as "%s" gets the next session on %s',
   async (role, laptop, way) => {
-    // Also when it took the last check-in.
     await signInAs(role);
-    storedHelperAddress.write(laptop);
-    const [store, stamps] = [getStore(), { updated_by_device: 'laptop' }];
-    await store.write([{ table: 'cohorts', put: aClub(stamps) }], { keepStamp: true });
-    await session.refreshCohort();
-    const made = sessionOfWeek(3);
-    const T1 = { ...made.teacher_roles.T1, teacher_id: 'on-the-laptop' };
-    await store.classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T1 } });
+    onPhoneOf(laptop);
+    await getStore().classSessions.put(sessionOfWeek(3));
     await open();
+    await expect.element(byId('part-of-records')).toHaveTextContent('The laptop has them all.');
     expect(texts('dash-strip')).toEqual(['Next sessionNot on this device yet']);
-    // That check-in has yet to reach the laptop.
-    expect(kinds()).toEqual(['CREATE_SESSION', 'EXPORT']);
-    const wayBack = way === '#/import' ? '#/export?kind=results' : way;
-    expect(valuesOf('dash-todo-action', 'href')).toEqual([way, wayBack]);
+    expect(kinds()[0]).toBe('CREATE_SESSION');
+    expect(valuesOf('dash-todo-action', 'href')[0]).toBe(way);
     await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
   },
 );
 
 test('on the phone of a volunteer their own name leads to their tasks, the others to the plan', async () => {
   await signInAs('TEACHER');
-  const laptop = aClub({ updated_by_device: 'laptop' });
-  await getStore().write([{ table: 'cohorts', put: laptop }], { keepStamp: true });
-  await session.refreshCohort();
+  onPhoneOf();
   const made = sessionOfWeek(4);
   const role = (seat: Seat, teacher_id: string) => ({ ...made.teacher_roles[seat], teacher_id });
   const teacher_roles = { ...made.teacher_roles, T1: role('T1', 'a'), T2: role('T2', 'b') };
@@ -228,23 +213,6 @@ test('on the phone of a volunteer their own name leads to their tasks, the other
   const wayOf = (name: string) => page.getByRole('link', { name }).element().getAttribute('href');
   expect(wayOf('A1 Chidi')).toBe('#/schedule?session=w4&open=adults');
   expect(wayOf('A2 Ngozi')).toBe('#/class?session=w4');
-});
-
-test.each([
-  ['FULL', 'a laptop restored from a backup makes the next session itself', '#/sessions/new'],
-  ['ROSTER', 'a laptop that took in the children’s list gets the next session', '#/import'],
-] as const)('%s: %s', async (kind, _, way) => {
-  await signInAs('LEAD_TEACHER');
-  await getStore().cohorts.delete('club-1');
-  await session.refreshCohort();
-  const ofLaptop = { updated_by_device: 'lost-laptop' };
-  const held = { cohort: aClub(ofLaptop), class_sessions: [{ ...sessionOfWeek(3), ...ofLaptop }] };
-  await mergeIntoDevice(await previewMerge(null, aBundle({ ...held, students: [aChild()] }, kind)));
-  // A power cut takes with it what was written there in the last seconds.
-  localStorage.clear();
-  await open();
-  expect(kinds()[0]).toBe('CREATE_SESSION');
-  expect(valuesOf('dash-todo-action', 'href')[0]).toBe(way);
 });
 
 test('on the day of the session an empty list sends nobody off without the cards', async () => {
@@ -279,9 +247,7 @@ test('a club at work is shown whole, and follows a session that another window e
     ),
     'IntermediateChildren0No children in this class yet.',
   ]);
-  expect(texts('dash-unplaced')).toEqual([
-    '1 child is not in a class yet. A lead teacher or an admin puts them in classes.',
-  ]);
+  expect(texts('dash-unplaced')).toEqual(['1 child is not in a class yet.']);
   expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED', 'EXPORT']);
   for (const part of ['dash-levels-chart', 'dash-music', 'dash-strip-animals']) {
     await expect.element(byId(part)).toBeVisible();
@@ -386,7 +352,7 @@ test('an admin sees an old online copy, and a failed backup as it comes, but no 
   await getStore().students.put(aChild({ student_id: 'new', learner_code: 'ZLM-009' }));
   await saveCloudStatus(newCloudBackupState('token', '2026-01-10T08:00:00.000Z'));
   await open();
-  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'CLASSES', 'EXPORT', 'CLOUD_BACKUP_STALE']);
+  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'EXPORT', 'CLOUD_BACKUP_STALE']);
 
   await saveBackupFolder({
     ...{ folder_name: 'Stick', last_ok_at: null, last_ok_day: null, last_file: null },
@@ -395,7 +361,7 @@ test('an admin sees an old online copy, and a failed backup as it comes, but no 
     error: { at: '2026-01-27T09:00:00.000Z', reason: 'NOT_FOUND' },
   });
   dispatchEvent(new Event(BACKUP_EVENT));
-  await expect.poll(() => kinds().slice(4)).toEqual(['BACKUP', 'CLOUD_BACKUP_STALE']);
+  await expect.poll(() => kinds().slice(3)).toEqual(['BACKUP', 'CLOUD_BACKUP_STALE']);
 });
 
 test.each([

@@ -4,13 +4,10 @@ import { messageOf } from '../../base/message-of.ts';
 import { loadBackupStates, loadDashboardData } from '../../data/club/dashboard-data.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { BACKUP_EVENT, CLOUD_BACKUP_EVENT } from '../../data/sync/backup-events.ts';
-import { resultsToSend } from '../../data/sync/phones/unsent-results.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
-import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { BOOK_BANK } from '../../shell/build-settings.ts';
-import { followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
@@ -19,18 +16,14 @@ export type DashboardRecords = ReturnType<typeof useDashboardRecords>;
 
 /** The club's records, kept in step with other windows, and the two changes made on the dashboard. */
 export function useDashboardRecords(club: Cohort, today: string) {
-  const load = async () => withResultsToSend(club, await loadDashboardData(club, BOOK_BANK));
+  const load = () => loadDashboardData(club, BOOK_BANK);
   const records = useRecords(load, [club.cohort_id, club.updated_by_device]);
   const contactError = useSignal<string | null>(null);
   useEffect(() => onTimelineMessage(records.read), [records]);
 
   // The daily backups start with the unlock, and end when this page is already shown.
   const readBackups = useCallback(
-    () =>
-      records.change(
-        async shown =>
-          shown && withResultsToSend(club, { ...shown, ...(await loadBackupStates()) }),
-      ),
+    () => records.change(async shown => shown && { ...shown, ...(await loadBackupStates()) }),
     [records],
   );
   useWindowEvent(BACKUP_EVENT, readBackups);
@@ -67,10 +60,4 @@ export function useDashboardRecords(club: Cohort, today: string) {
     markContacted,
     showPlan,
   };
-}
-
-/** On the device that the others send theirs to, a year of results would be listed for nothing. */
-async function withResultsToSend(club: Cohort, data: DashboardData): Promise<DashboardData> {
-  const isSending = data.unexported.count > 0 && followsAnotherDevice({ ...data, club });
-  return { ...data, resultsToSend: isSending ? (await resultsToSend()).length : 0 };
 }

@@ -9,7 +9,6 @@ import {
 import type { GridCell } from '../../rules/club/overview/grid-cell.ts';
 import type { GridColumn } from '../../rules/club/overview/session-split.ts';
 import { teamLabel } from '../../rules/model/team.ts';
-import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
@@ -163,9 +162,5 @@ function summaryOf(
   const next = columns.find(column => column.next);
   const lastHere = last >= 0 && hereText(cells[last]!);
   const ofLast = lastHere && `${columns[last]!.code}: ${lastHere}`;
-  return [
-    `Now ${nowText}`,
-    ofLast && cells[last]!.here === null ? <NoneHere text={ofLast} /> : ofLast,
-    next && `Next ${next.code}: ${statusText(next)}`,
-  ];
+  return [`Now ${nowText}`, ofLast, next && `Next ${next.code}: ${statusText(next)}`];
 }

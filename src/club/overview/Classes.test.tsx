@@ -134,23 +134,20 @@ test('a page that stays open shows the next session of the day on which somebody
   await expect.poll(page).toContain('7 Feb');
 });
 
-test.each([
-  ['laptop', '', 'Skipped'],
-  ['phone', ' on this device', 'Not known here'],
-])('a %s says of what it lacks only what it can know', async (device, here, lesson) => {
+test('a class page names what there is none of; a phone says in one line that it has only part', async () => {
   await smallClub();
-  if (device === 'phone') onPhoneOf();
+  onPhoneOf();
   await open({ class: 'boats' });
   await expect
     .poll(() =>
       ['notes-empty', 'follow-ups-empty', 'season-lesson-state'].map(testid => texts(testid)[0]),
     )
     .toEqual([
-      `No class notes for this class in the current 24 weeks${here}.`,
-      `Nothing to follow up${here}.`,
-      lesson,
+      'No class notes for this class in the current 24 weeks.',
+      'Nothing to follow up.',
+      'Skipped',
     ]);
-  expect(texts('class-stats')[0]).toContain(`here, last 8 sessions${here}0 class notes`);
+  expect(texts('part-of-records')).toHaveLength(1);
 });
 
 test('a child who moves up on Monday is expected in its new class on the next club day', async () => {

@@ -11,6 +11,7 @@ import {
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { sortLiveTeams } from '../../rules/model/team.ts';
+import { PartOfRecords } from '../../shell/phones/PartOfRecords.tsx';
 import { preference } from '../../shell/preference.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
@@ -55,6 +56,7 @@ function ClubClasses({ club }: { club: Cohort }) {
   return (
     <div class="page" data-testid="classes" data-tab={tab}>
       <h1 class="visually-hidden">Classes</h1>
+      <PartOfRecords />
       <Loaded records={records} what="the club">
         {read => <OpenTab club={club} records={read} tab={tab} onCreated={readSession} />}
       </Loaded>

@@ -1,5 +1,4 @@
 import { FOLLOW_UP_LABELS, type FollowUp } from '../../rules/club/overview/follow-ups/follow-up.ts';
-import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -22,7 +21,7 @@ export function FollowUpList(props: FollowUpListProps) {
     <>
       {open.length === 0 ? (
         <p class="muted" data-testid="follow-ups-empty">
-          <NoneHere text={empty} />
+          {empty}
         </p>
       ) : (
         <ul class={shared.lines} data-testid="follow-ups">

@@ -5,7 +5,6 @@ import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
-import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
@@ -32,7 +31,7 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
   const whoCame = of > 0 ? `${here}/${of} here` : 'nobody expected';
   const facts = [
     team && lessonOf(review, session, team),
-    isCheckedIn ? whoCame : <NoneHere text="no check-in" />,
+    isCheckedIn ? whoCame : 'no check-in',
     home > 0 && `${home} home`,
   ];
   const plan = team && seasons ? planInPart(review, session, team, seasons) : null;

@@ -14,7 +14,6 @@ import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
-import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -236,27 +235,15 @@ test('a teacher sees who may move up and leaves the decision to the lead teacher
   await expect.element(moves.getByRole('button')).not.toBeInTheDocument();
 });
 
-test.each([
-  ['a laptop', ''],
-  ['a phone', ' on this device'],
-])(
-  '%s has the results of a session without a check-in, and does not say that nobody came',
-  async (device, here) => {
-    if (device === 'a phone') onPhoneOf();
-    await openReview('TEACHER');
-    await expect
-      .element(page.getByTestId('review-totals'))
-      .toHaveTextContent('1 of 2 here · 2 checks');
-    await updateSession('session-1', session => ({ ...session, attendance_records: [] }));
-    announceMerge(() => '/huddle');
-    await expect
-      .element(page.getByTestId('review-totals'))
-      .toHaveTextContent(`No check-in${here} · 2 checks`);
-    await expect
-      .element(page.getByTestId('review-class'))
-      .toHaveTextContent(`· no check-in${here}`);
-  },
-);
+test('a session without a check-in has its results, and does not say that nobody came', async () => {
+  await openReview('TEACHER');
+  const totals = page.getByTestId('review-totals');
+  await expect.element(totals).toHaveTextContent('1 of 2 here · 2 checks');
+  await updateSession('session-1', session => ({ ...session, attendance_records: [] }));
+  announceMerge(() => '/huddle');
+  await expect.element(totals).toHaveTextContent('No check-in · 2 checks');
+  await expect.element(page.getByTestId('review-class')).toHaveTextContent('· no check-in');
+});
 
 test('the adults’ meeting has an order until the session has ended', async () => {
   await openReview('TEACHER');

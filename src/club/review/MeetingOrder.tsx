@@ -1,11 +1,9 @@
 import { listText } from '../../base/figure-text.ts';
-import { useMaybeOnPhones } from '../sessions/StillOnPhones.tsx';
 import type { OpenReview } from './open-review.ts';
 
 /** What the adults do in their five minutes. The page has it in the same order. */
 export function MeetingOrder({ review }: { review: OpenReview }) {
   const steps = [
-    useMaybeOnPhones() && 'results from the phones',
     review.review.value!.totals.notes > 0 && 'notes to follow up',
     review.toDo.value!.count > 0 && '“Still to do”',
     '“End session”',

@@ -9,7 +9,6 @@ import { byChildName } from '../../rules/model/child-names.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { RecordKind } from '../../rules/records/timeline/record-entry.ts';
-import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -17,8 +16,6 @@ import { useRecords } from '../../shell/use-records.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
-import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
-import { StillOnPhones } from '../sessions/StillOnPhones.tsx';
 import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
 import { MeetingOrder } from './MeetingOrder.tsx';
@@ -51,14 +48,10 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
             Adults: {adults}
           </p>
         )}
-        {session === review.current.value && (
-          <>
-            <StillOnPhones />
-            {found.recorded && !session.ended_at && <MeetingOrder review={review} />}
-          </>
+        {session === review.current.value && found.recorded && !session.ended_at && (
+          <MeetingOrder review={review} />
         )}
       </header>
-      <CameWhilePaused session={session} students={review.data.value?.students ?? []} />
       {found.recorded ? (
         <>
           <div class={styles.classes}>
@@ -91,9 +84,8 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
       ) : (
         <Card data-testid="review-empty">
           <p class="row">
-            <NoneHere
-              text={`${scores.value?.length ? 'Only class scores were' : 'Nothing was'} recorded for this session.`}
-            />{' '}
+            {scores.value?.length ? 'Only class scores were' : 'Nothing was'} recorded for this
+            session.{' '}
             <LinkButton href={href('/checkin', { id: session.class_session_id })}>
               Check in
             </LinkButton>
@@ -156,7 +148,7 @@ function totalsOf(review: SessionReview): ComponentChildren[] {
   const { recorded, checked_in, totals, assessed_elsewhere } = review;
   const { here, of, home, checks, notes } = totals;
   return [
-    checked_in ? of > 0 && `${here} of ${of} here` : recorded && <NoneHere text="No check-in" />,
+    checked_in ? of > 0 && `${here} of ${of} here` : recorded && 'No check-in',
     home > 0 && `${home} practised at home`,
     checks > 0 && countText(checks, 'check'),
     assessed_elsewhere && 'more assessed on other devices',

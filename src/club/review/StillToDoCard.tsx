@@ -1,5 +1,4 @@
 import type { ComponentChildren } from 'preact';
-import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -70,7 +69,7 @@ export function StillToDoCard({ review }: { review: OpenReview }) {
         </Block>
       )}
       {notAssessed.length > 0 && (
-        <Block title={<NoneHere text="Not assessed yet in week 1" />}>
+        <Block title="Not assessed yet in week 1">
           <p>
             {withCommas(
               notAssessed.map(({ student_id }) => (

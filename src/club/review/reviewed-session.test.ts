@@ -87,53 +87,38 @@ test('only a child who has been here before is back after time away', () => {
   expect(review.classes[0]?.kids).toMatchObject([{ student_id: 'ada', back: true }]);
 });
 
-test.each(['a', 'z'])(
-  'a day for which two devices made a session each is reviewed as one, the phone’s id being %s',
-  phone => {
-    const before = aSession({
-      class_session_id: 'before',
-      session_date: '2026-01-10',
-      week_number: 1,
-      attendance_records: marks({ ada: 'P', obi: 'P', eze: 'A' }),
+test('of two sessions for one day each shows its own check-in, and both count as one day', () => {
+  const before = aSession({
+    class_session_id: 'before',
+    session_date: '2026-01-10',
+    week_number: 1,
+    attendance_records: marks({ ada: 'P', obi: 'A', eze: 'P' }),
+  });
+  const laptops = aSession({
+    class_session_id: 'laptop',
+    attendance_records: marks({ ada: 'P', obi: 'A' }),
+  });
+  const phones = aSession({
+    class_session_id: 'phone',
+    attendance_records: marks({ obi: 'A', eze: 'P' }),
+  });
+  const records = club({
+    students: ['ada', 'eze', 'obi'].map(inClass),
+    sessions: [before, laptops, phones],
+    assessments: [aPlacement({ student_id: 'obi', class_session_id: 'phone' })],
+  });
+  for (const held of [laptops, phones]) {
+    expect(sessionReview(records, held)).toMatchObject({
+      classes: [
+        {
+          away: [{ student_id: 'obi', missed: 2 }],
+          kids: [{ student_id: 'obi', checks: ['Placement L1'] }],
+        },
+      ],
+      totals: { here: 1, of: 3, checks: 1 },
     });
-    const first = {
-      ...before,
-      class_session_id: 'first',
-      session_date: '2026-01-03',
-      week_number: 0,
-    };
-    first.attendance_records = marks({ eze: 'P' });
-    const laptops = aSession({
-      class_session_id: 'laptop',
-      attendance_records: marks({ ada: 'P', obi: 'A' }),
-    });
-    const phones = aSession({
-      class_session_id: phone,
-      attendance_records: marks({ obi: 'P', eze: 'P' }),
-    });
-    const records = {
-      students: ['ada', 'eze', 'obi'].map(inClass),
-      sessions: [first, before, laptops, phones],
-      assessments: [aPlacement({ student_id: 'obi', class_session_id: phone })],
-      observations: [aNote({ session_id: phone }, { student_ids: ['ada'], tags: ['th_to_t_d'] })],
-    };
-    for (const held of [laptops, phones]) {
-      expect(sessionReview(club(records), held)).toMatchObject({
-        classes: [
-          {
-            away: [],
-            kids: [
-              { student_id: 'ada', back: false, notes: ['th → t / d'] },
-              { student_id: 'eze', back: true },
-              { student_id: 'obi', back: false, checks: ['Placement L1'] },
-            ],
-          },
-        ],
-        totals: { here: 3, of: 3, checks: 1, notes: 1 },
-      });
-    }
-  },
-);
+  }
+});
 
 describe('the result of the session', () => {
   const before = aPlacement({

@@ -28,7 +28,7 @@ import {
   unplacedActiveChildren,
 } from '../../rules/club/figures/classes-overview.ts';
 import { nonwordPercent } from '../../rules/club/move-up/word-check.ts';
-import { clubDays, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
+import { clubDays } from '../../rules/club/sessions/club-days.ts';
 import { isNewcomer } from '../../rules/club/sessions/first-time.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
 import { withoutWordSent } from '../../rules/model/attendance-weeks.ts';
@@ -87,9 +87,8 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
   const { sessions } = data;
   const teams = teamsThen(data.teams, session);
   const students = withoutWordSent(childrenInSessions(data)(session), sessions);
-  const day = wholeDayOf(session, sessions);
-  const { session_date, attendance_records } = day.session;
-  const notes = data.observations.filter(note => day.ids.has(note.session_id));
+  const { session_date, attendance_records } = session;
+  const notes = data.observations.filter(note => note.session_id === session.class_session_id);
   const results = resultsOfSession(data, session);
   const resultsOf = groupedBy(data.assessments, record => record.student_id);
   const isElsewhere = (child: Student) =>
@@ -127,7 +126,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     isLatest ? missedUntilNow(child, newestFirst) : missedInARow(child.student_id, newestFirst);
 
   const reviewClass = (team: Team | null, members: readonly Student[]): ClassReview => {
-    const { marks, here, of, away } = sessionMarks(day.session, members, sessions);
+    const { marks, here, of, away } = sessionMarks(session, members, sessions);
     const notesOf = new Map(
       notesByChild(notes, members).map(ofChild => [ofChild.student_id, noteTexts(ofChild)]),
     );
@@ -135,7 +134,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       const result = results.get(student_id);
       return {
         student_id,
-        back: mark === 'RETURNEE' && !isNewcomer(members[place]!, day.session, sessions),
+        back: mark === 'RETURNEE' && !isNewcomer(members[place]!, session, sessions),
         rote: result !== undefined && isNewlyRote(result),
         notes: notesOf.get(student_id) ?? [],
         checks: [
@@ -164,7 +163,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     .map(({ team, members }) => reviewClass(team, members));
   const unplaced = unplacedActiveChildren(students, teams);
   const others = reviewClass(null, unplaced);
-  const hasCheckIn = isCheckedIn(day.session) || hasFallenOut(day.session);
+  const hasCheckIn = isCheckedIn(session) || hasFallenOut(session);
   // Also a child whom the check-in passed over counts in the total, which the classes add up to.
   if (unplaced.some(child => touched.has(child.student_id)) || (hasCheckIn && others.of > 0)) {
     classes.push(others);

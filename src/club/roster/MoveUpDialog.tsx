@@ -18,13 +18,10 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { DECIDED_TEXTS } from '../../rules/records/growth/growth-path.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { loadIsFollowing } from '../../shell/phones/is-following.ts';
-import { otherDeviceName } from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -75,7 +72,7 @@ function Body({ child, found, evidence, roster }: BodyProps) {
               Open the result
             </LinkButton>
           ) : (
-            <p>The result is on {otherDeviceName()}: open it there to choose the class.</p>
+            <p>The result is on another device: open it there to choose the class.</p>
           )}
         </>
       );
@@ -189,7 +186,11 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
     return (
       <>
         <p>{before === 'REJECTED' ? DECIDED_TEXTS.REJECTED : found.card.detail}</p>
-        {current && session.can('promotion.approve') && <OwnApproval />}
+        {current && session.can('promotion.approve') && !session.followsLaptop && (
+          <p data-testid="move-up-own">
+            You approve it yourself: send it, then open the session review.
+          </p>
+        )}
         <SendButton child={child} roster={roster} />
       </>
     );
@@ -216,14 +217,6 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
         <LinkButton href={href('/sessions/new')}>Create the first session for it</LinkButton>
       )}
     </>
-  );
-}
-
-/** Whoever set up a helper’s phone is a lead teacher there, and yet the club’s own decides. */
-function OwnApproval() {
-  if (useRecords(loadIsFollowing, []).value !== false) return null;
-  return (
-    <p data-testid="move-up-own">You approve it yourself: send it, then open the session review.</p>
   );
 }
 

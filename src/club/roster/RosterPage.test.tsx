@@ -3,8 +3,6 @@ import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
-import { withKnownAdvice } from '../../rules/model/known-advice.ts';
-import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
@@ -202,17 +200,6 @@ test.each([
   },
 );
 
-test('a phone says where the result is that speaks for another class', async () => {
-  const read = { current_group: 'UGO_A1', last_assessed_at: '2026-01-17T10:05:00.000Z' } as const;
-  const advice = { state: 'STAY', reasons: ['ABOVE_TRACK'] } as const;
-  await getStore().students.put(withKnownAdvice({ ...ada, ...read }, advice));
-  mount(<RosterPage />);
-  await page.getByRole('button', { name: 'Does the class fit?' }).click();
-  const dialog = page.getByTestId('move-up-dialog');
-  await expect.element(dialog).toHaveTextContent('open it there to choose the class');
-  expect(dialog.getByRole('link').elements()).toEqual([]);
-});
-
 test('a child whose class is too high is led to its skill check', async () => {
   await getStore().students.put({ ...ada, current_group: 'ODUM_B' });
   await getStore().assessments.put(
@@ -252,7 +239,6 @@ test.each([
   await openFor('ada');
   mount(<RosterPage />);
   await expect.element(page.getByTestId('move-up-send')).toBeVisible();
-  await loadIsFollowing();
   await expect.poll(() => page.getByTestId('move-up-own').elements()).toHaveLength(own);
   await page.getByTestId('move-up-send').click();
   await expect.element(page.getByTestId('move-up-sent')).toBeVisible();

@@ -4,7 +4,6 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { picksOfPage } from '../../shell/frame/page-arrival.ts';
 import { rewriteAddress, router } from '../../shell/routing/router.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { SameNames } from '../../sync/SameNames.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
@@ -81,7 +80,6 @@ function List({ roster }: { roster: OpenRoster }) {
         <h1 id="roster-title" class={classNames('tab-title', styles.title)}>
           All children
         </h1>
-        <SameNames students={roster.children.value} />
         <News roster={roster} />
         <RosterList roster={roster} />
       </Card>

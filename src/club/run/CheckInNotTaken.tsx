@@ -1,6 +1,5 @@
 import { localDate } from '../../base/dates.ts';
-import { hasFallenOut } from '../../rules/model/check-in.ts';
-import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
+import { hasFallenOut, isCheckedIn } from '../../rules/model/check-in.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
@@ -26,7 +25,7 @@ export function CheckInNotTaken({ day }: { day: RunDay }) {
   );
 }
 
-export function hasNoCheckIn({ session, records }: RunDay): boolean {
-  const { cohort } = signIn;
-  return cohort !== null && isCheckInForgotten(deviceInClub(cohort, records), session);
+/** A phone beside the laptop can't tell. */
+export function hasNoCheckIn({ session }: RunDay): boolean {
+  return !signIn.followsLaptop && !isCheckedIn(session);
 }

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser';
 import { updateSession } from '../../data/club/update-session.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
-import { buildBundle, markBundleHandedOver } from '../../data/sync/bundles.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { withRunMoved } from '../../rules/club/run/run-changes.ts';
@@ -14,16 +13,13 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
-import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
-import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
+import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
-import { writeAudit } from '../../shell/session/write-audit.ts';
 import { ScreenWakeLock } from '../../shell/wake-lock.ts';
 import { CLUB_VIEW_CHANNEL } from '../../shell/windows/club-view-channel.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
-import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
@@ -70,13 +66,6 @@ async function open(
   await expect.poll(() => router.query.get('session')).toBe('w6');
   mount(<ClassTimeline />);
   await expect.element(byId('timeline-template')).toBeVisible();
-}
-
-function onTouchDevice() {
-  const { matchMedia } = window;
-  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
-    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
-  );
 }
 
 /** The session on the big screen, as soon as the page has asked for it. */
@@ -223,188 +212,36 @@ test('a session that runs on without its big screen leads back to it', async () 
   await says('timeline-club-screen', 'The big screen doesn’t show this session.');
 });
 
-test('on a phone the pages of the laptop’s session turn for this phone alone', async () => {
-  await open(byHand());
-  await updateSession('w6', session => withRunMoved(session, { block: 1 }, START, 'T1'));
-  const laptops = await stored();
-  dispatchEvent(new Event('focus'));
-  await says('timeline-status', 'Block 2 of 6');
-  await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
-
-  onTouchDevice();
-  dispatchEvent(new Event('focus'));
-  await says('timeline-club-screen', 'Last heard from the laptop: P');
-  await says('prompt-facts', 'does not follow the class');
+test('on a phone the laptop’s session moves only there, until its adult takes over', async () => {
+  onPhoneOf();
+  const { timeline_run, ...fields } = byHand();
+  const laptops = { ...timeline_run, from_laptop: true };
+  await open({ ...fields, timeline_run: laptops });
+  await says('timeline-led-elsewhere', 'Buttons here move only this phone.');
+  await byId('timeline-next-block').click();
   await byId('timeline-next-block').click();
   await says('timeline-status', 'Block 3 of 6');
-  await says('timeline-club-screen', 'Plan: P');
-  await says('timeline-looks-ahead', 'The laptop runs this session.');
-  await byId('timeline-next-block').click();
-  await says('club-prompts', 'P2 · Picture book');
-  await expect.element(byId('prompt-to-questions')).not.toBeInTheDocument();
-  const runAfterMerge = async () => {
-    const phones = await stored();
-    const merged = [mergeSession(laptops, phones), mergeSession(phones, laptops)];
-    return merged.map(session => session.timeline_run);
-  };
-  const laptopsRun = [laptops.timeline_run, laptops.timeline_run];
-  expect(await runAfterMerge()).toEqual(laptopsRun);
-
-  // The laptop's battery is empty. When it comes back, the phone goes by it again.
-  await byId('timeline-take-over').click();
-  await says('prompt-facts', 'following the timeline');
-  await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
-  await byId('timeline-next-block').click();
-  await says('timeline-status', 'Block 5 of 6');
-  await expect.element(byId('timeline-take-over')).not.toBeInTheDocument();
-  expect(await runAfterMerge()).toEqual(laptopsRun);
-});
-
-test('where another phone runs the session, this one only looks ahead until its adult takes the class over', async () => {
-  onPhoneOf('');
-  await open(byHand());
-  const timeline_run = { ...(await stored()).timeline_run!, led_by: 'first phone' };
-  const led = { ...(await stored()), timeline_run };
-  await getStore().classSessions.put(led, { keepStamp: true });
+  // As after the phone was put away.
   dispatchEvent(new Event('focus'));
-  await says(
-    'timeline-looks-ahead',
-    'The other phone runs this session. Here you only look ahead.',
-  );
-  await says('timeline-club-screen', 'Last heard from the other phone: P');
-  await byId('timeline-next-block').click();
-  await says('timeline-status', 'Block 2 of 6');
-  expect(mergeSession(led, await stored()).timeline_run).toEqual(timeline_run);
-
-  await says('timeline-take-over', 'Is the other phone off? Use this phone');
-  await byId('timeline-take-over').click();
-  await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
-  await byId('timeline-next-block').click();
   await says('timeline-status', 'Block 3 of 6');
-  const own = await stored();
-  expect(mergeSession(led, own).timeline_run).toEqual(own.timeline_run);
-});
-
-test('who has looked ahead in the plan on a phone can take the class over, from the page that is open', async () => {
-  onPhoneOf('');
-  // Nobody has planned the day.
-  const { timeline_run } = byHand(standard, 2);
-  await open({ timeline_run: { ...timeline_run, looks_ahead: true } });
-  await says('timeline-looks-ahead', /^Here you only look ahead\./);
-  expect(mergeSession(await stored(), sessionOfWeek(6, {})).timeline_run).toBeUndefined();
+  expect((await stored()).timeline_run).toEqual(laptops);
 
   minutesIn(20);
-  await says('timeline-take-over', 'Is the other device off? Use this phone');
   await byId('timeline-take-over').click();
-  await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
+  await expect.element(byId('timeline-led-elsewhere')).not.toBeInTheDocument();
   await says('timeline-status', 'Block 3 of 6');
-  const own = await stored();
-  expect(own.timeline_run).toMatchObject({ led_by: await getStore().deviceId() });
-  expect(mergeSession(own, sessionOfWeek(6, {})).timeline_run).toEqual(own.timeline_run);
+  await byId('timeline-next-block').click();
+  await says('timeline-status', 'Block 4 of 6');
+  const own = (await stored()).timeline_run;
+  expect(own).toMatchObject({ led_by: await getStore().deviceId() });
+  expect(own).not.toHaveProperty('from_laptop');
 });
 
-test('a phone with another device’s plan leaves that one’s big screen to it, also with a run of its own', async () => {
-  const screenButton = () => byId('timeline-open-screen').element().className;
-  const { teacher_roles } = sessionOfWeek(6, {});
-  const T1 = { ...teacher_roles.T1, teacher_id: 'emeka-on-the-laptop' };
-  const fields = { club_plan: standard, teacher_roles: { ...teacher_roles, T1 } };
-  await open(fields, 'TEACHER', async () => {
-    await getStore().cohorts.put(aClub({ updated_by_device: 'laptop' }), { keepStamp: true });
-    await signIn.refreshCohort();
-  });
-  const onLaptop = screenButton();
-  await expect.element(page.getByText('Big screen not open yet')).toBeVisible();
-
-  onTouchDevice();
-  dispatchEvent(new Event('focus'));
-  await says('timeline-how', '120 minutes planned. This phone can’t see or move the big screen');
-  await says('prompt-facts', 'does not follow the class');
-  await expect.element(page.getByText('Big screen not open yet')).not.toBeInTheDocument();
-  expect(screenButton()).not.toBe(onLaptop);
-
-  await byId('timeline-take-over').click();
-  await says('timeline-club-screen', 'Plan: P1');
-  await says(
-    'timeline-screen-elsewhere',
-    /^Class notes and lesson on this phone go by this page\. Its buttons don’t move the big screen/,
-  );
-  // The other device may have taken it.
-  expect(byId('no-check-in').query()).toBeNull();
-});
-
-test('a helper’s phone has her task on its first screen, and settles no assessment day for the others', async () => {
+test('a phone beside the laptop settles no assessment day for the others', async () => {
   onPhoneOf();
-  await page.viewport(360, 640);
-  await open({ club_plan: standard });
-  await says('timeline-how', 'If another device runs the class today, only look ahead here.');
-  const laptops = { ...(await stored()), updated_by_device: 'laptop' };
-  await getStore().classSessions.put(laptops, { keepStamp: true });
-  dispatchEvent(new Event('focus'));
-  await says('timeline-how', 'This phone can’t see or move the big screen of the laptop.');
-  await says('prompt-A1', '(you)');
-  expect(byId('prompt-A1').element().getBoundingClientRect().top).toBeLessThan(560);
-  expect(byId('assessment-day').query()).toBeNull();
-  // The laptop has marked it.
-  await updateSession('w6', session => ({ ...session, assessment_day: true }));
-  dispatchEvent(new Event('focus'));
+  await open({ club_plan: standard, assessment_day: true });
   await says('assessment-day-told', 'Today is assessment day.');
   expect(byId('assessment-day').query()).toBeNull();
-});
-
-test('on the first day a phone leaves out no class until it has a list with the classes', async () => {
-  onPhoneOf();
-  const listComes = () => writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
-  const firstDay = {
-    mode: 'WEEK1_BASELINE',
-    club_plan: planFromPreset('week1_baseline', null),
-    attendance_records: marks({ ada: 'P', obi: 'P' }),
-  } as const;
-  await open(firstDay, 'TEACHER', async () => {
-    const ada = aChild({ student_id: 'ada', current_group: 'ENYI_C' });
-    await getStore().students.putMany([
-      ada,
-      aChild({ student_id: 'obi', learner_code: 'ZLM-002' }),
-    ]);
-    await listComes();
-    const completed_at = '2026-02-14T10:30:00.000Z';
-    const device_id = await getStore().deviceId();
-    await getStore().assessments.put(aPlacement({ student_id: 'ada', device_id, completed_at }));
-  });
-  await says('club-prompts', 'Custom card');
-  await userEvent.keyboard(']]]]');
-  const tasks = () => texts('prompt-task').join();
-  await says('prompt-old-list', 'A1’s laptop can send the new list.');
-  expect(tasks()).toMatch(/first .*INT/);
-  minutesIn(60);
-  await listComes();
-  dispatchEvent(new Event('focus'));
-  await expect.element(byId('prompt-old-list')).not.toBeInTheDocument();
-  expect(tasks()).toMatch(/first ADV lesson/);
-  expect(tasks()).not.toMatch(/INT/);
-});
-
-test('a phone that has marked one late child does not take it for the only one of its level', async () => {
-  onPhoneOf();
-  const ids = ['ada', 'obi', 'uche'];
-  const marksOfLaptop = marks({ ada: 'P' });
-  const club_plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
-  const fields = { club_plan, attendance_records: marksOfLaptop };
-  await open(fields, 'TEACHER', async () => {
-    const { device_id: updated_by_device } = await getStore().getDevice();
-    fields.attendance_records = marksOfLaptop.map(mark => ({ ...mark, updated_by_device }));
-    await getStore().teams.put(aClass({ level: 'INT' }));
-    await getStore().students.putMany(
-      ids.map(student_id => aChild({ student_id, learner_code: student_id, team_id: 'class-1' })),
-    );
-  });
-  await says('club-prompts', 'Warm-up');
-  await userEvent.keyboard(']');
-  await says('club-prompts', 'Groups, round 1');
-  expect(byId('club-prompts').element().textContent).not.toContain('only one child');
-  // Whoever stayed away may be left unmarked there.
-  await updateSession('w6', session => ({ ...session, attendance_records: marksOfLaptop }));
-  dispatchEvent(new Event('focus'));
-  await says('club-prompts', 'only one child');
 });
 
 test('a class that began without its check-in says so until somebody is marked', async () => {
@@ -558,24 +395,11 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
   await updateSession('w6', session => ({ ...session, attendance_records }));
   dispatchEvent(new Event('focus'));
   await says('notice-MERGE_PROMPT', 'Still without a result or a class: 1 child. Marked on paper?');
-  await writeAudit('EXPORT_FILE', null, { kind: 'FULL' });
-  await writeAudit('EXPORT_QR', null, { kind: 'ROSTER' });
-  dispatchEvent(new Event('focus'));
-  await says('notice-MERGE_PROMPT', /1 child\. Results still on a phone\?.* Marked on paper\?/);
   onPhoneOf();
   dispatchEvent(new Event('focus'));
   await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
   await expect.element(byId('notice-send')).toHaveAttribute('href', '#/teacher/sync');
   await expect.element(byId('notice-merge')).not.toBeInTheDocument();
-
-  // Placed and in a class on this phone, which the laptop has not heard yet.
-  await getStore().students.put(aChild({ last_assessed_at: START, team_id: 'class-1' }));
-  dispatchEvent(new Event('focus'));
-  await expect.element(byId('timeline-last')).not.toHaveTextContent('Nothing to merge');
-  await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
-  await markBundleHandedOver(await buildBundle(signIn.cohort!, 'RESULTS_SUMMARY'));
-  dispatchEvent(new Event('focus'));
-  await expect.element(byId('notice-MERGE_PROMPT')).not.toBeInTheDocument();
 });
 
 test('without a lead teacher the laptop asks for the sheets, and only a phone for sending', async () => {
@@ -590,27 +414,13 @@ test('without a lead teacher the laptop asks for the sheets, and only a phone fo
   const notice = byId('notice-MERGE_PROMPT');
   await expect.element(notice).not.toHaveTextContent(/Send your|lead teacher/);
   expect(notice.getByRole('link').elements()).toHaveLength(1);
-  // This laptop would refuse a phone's codes.
-  phonesBanner.hasHelper = true;
-  await says('notice-MERGE_PROMPT', 'Sync. Without Wi-Fi, wait for a lead teacher. Marked on');
-  phonesBanner.hasHelper = false;
   setPhonePacks([{ id: 'one', bytes: 2300, at: START }]);
   await says('notice-MERGE_PROMPT', 'A lead teacher has to unlock this device for that.');
   setPhonePacks([]);
 
   onPhoneOf();
   dispatchEvent(new Event('focus'));
-  await says('notice-MERGE_PROMPT', 'Send your results to the lead teacher.');
-});
-
-test('the last part of any day asks a phone to send what only it has', async () => {
-  onPhoneOf();
-  await open(byHand(standard, standard.blocks.length - 2));
-  expect(byId('send-results').elements()).toEqual([]);
-  await byId('timeline-next-block').click();
-  await expect
-    .element(byId('send-results').getByRole('link', { name: 'Send 1 record to the laptop' }))
-    .toHaveAttribute('href', '#/teacher/sync');
+  await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
 });
 
 test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {

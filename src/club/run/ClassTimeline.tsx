@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'preact/hooks';
-import { loadRunRecords } from '../../data/club/run-records.ts';
+import { loadRunRecords, withRunSession } from '../../data/club/run-records.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -13,7 +13,6 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { OpenRun } from './open-run.ts';
-import { withOldList } from './prompts/OldList.tsx';
 import { SessionGone } from './SessionGone.tsx';
 import { RUN_TITLE, SessionRun } from './SessionRun.tsx';
 
@@ -28,10 +27,7 @@ export function ClassTimeline() {
 }
 
 function ClubTimeline({ club, sessionId }: { club: Cohort; sessionId: string | null }) {
-  const records = useRecords(
-    async () => withOldList(club, await loadRunRecords(club.cohort_id, sessionId)),
-    [],
-  );
+  const records = useRecords(() => loadRunRecords(club.cohort_id, sessionId), []);
   const open = useMemo(() => new OpenRun(records), []);
 
   useEffect(() => {
@@ -47,7 +43,13 @@ function ClubTimeline({ club, sessionId }: { club: Cohort; sessionId: string | n
 
   // The shell reads the club again at every move, so a new object is not yet a new config.
   const config = useMemo(() => club.config, [club.updated_at]);
-  const { value, failure } = records;
+  const { value: read, failure } = records;
+  const ownRun = open.ownRun.value;
+  const value =
+    useMemo(
+      () => read?.session && withRunSession(read, open.inWindow(read.session)),
+      [read, ownRun],
+    ) ?? read;
   const session = value?.session;
   const timeline = useMemo(() => {
     if (!value || !session) return null;

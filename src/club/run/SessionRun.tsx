@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
-import { WaitingForClass } from '../../assessment/hub/board/WaitingForClass.tsx';
 import { useUrgentChecks } from '../../assessment/hub/use-urgent-checks.ts';
 import { localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
@@ -34,8 +33,6 @@ import type { Seat } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
 import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
-import { AdultNamesake } from '../../shell/phones/AdultNamesake.tsx';
-import { deviceInClub, lacksCheckIn } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -57,7 +54,6 @@ import { SaveFailure } from './SaveFailure.tsx';
 import { SessionEnded } from './SessionEnded.tsx';
 import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';
-import { isScreenElsewhere, mayStandIn, sendsResults } from './screen-elsewhere.ts';
 import { RunningView } from './timeline/RunningView.tsx';
 import { useClubScreen } from './use-club-screen.ts';
 
@@ -87,7 +83,6 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const { run, template } = timeline;
   const id = session.class_session_id;
 
-  const device = signIn.cohort && deviceInClub(signIn.cohort, day.records);
   const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
   // Whoever has no seat today may help in their usual one.
   const picked = useSignal<Seat>(ownSeat ?? signIn.teacher?.seat ?? 'T1');
@@ -107,16 +102,11 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const isMissing = news.isMissing && isClubTemplate(template) && Boolean(status?.current);
   const screen = { ...news, isMissing };
 
-  // An adult beside the other device’s screen looks up her own task here, and settles nothing for the others.
-  const onlyLooksUp = !status && isScreenElsewhere(day) && !mayStandIn(day);
-  const isTaskFirst = status !== null || onlyLooksUp;
   // Once the class runs, the buttons that move it need the room on a phone.
-  const size = isTaskFirst ? 'small' : undefined;
-  // Beside the laptop's check-in, a few marks of this phone don't tell who is in a class today.
-  const knowsFew = device && lacksCheckIn(device, session, day.records.students);
+  const size = status ? 'small' : undefined;
   const prompts = isClubTemplate(template) && (
     <TeacherPrompts
-      day={knowsFew ? { ...day, session: { ...session, attendance_records: [] } } : day}
+      day={day}
       status={status}
       seat={seat}
       ownSeat={ownSeat}
@@ -136,7 +126,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       )}
       <Button
         size={size}
-        variant={isMissing || !isTaskFirst ? 'sun' : 'plain'}
+        variant={isMissing || !status ? 'sun' : 'plain'}
         icon="screen"
         data-testid="timeline-open-screen"
         onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
@@ -156,21 +146,19 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
             <span data-testid="timeline-template">{timelineLabel(timeline)}</span>
           </>
         }
-        actions={!onlyLooksUp && actions}
+        actions={actions}
       />
       {!status && <ProjectorHint />}
       {isBigscreenTemplate(template) && <LessonControls sessionId={id} />}
       {readFailure}
       <SaveFailure message={open.failure.value} />
       <SessionEnded day={day} />
-      {device && <AdultNamesake device={device} shown={session} />}
       {!status && <CheckInNotTaken day={day} />}
-      {!status && !sendsResults(day) && <WaitingForClass {...day.records} />}
-      <div class={classNames(styles.settings, isTaskFirst && styles.taskFirst)}>
+      <div class={classNames(styles.settings, status && styles.taskFirst)}>
         <div class={styles.today}>
           {/* The first day's plan is all assessment and has tasks for it. */}
           {(template !== 'CLUB_BASELINE' || session.assessment_day) && (
-            <AssessmentDayToggle session={session} device={device} onSaved={open.announce} />
+            <AssessmentDayToggle session={session} onSaved={open.announce} />
           )}
           <TestsToday day={day} hasBegun={status !== null} />
         </div>
@@ -222,12 +210,6 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
           screen={screen}
           prompts={prompts}
         />
-      ) : onlyLooksUp ? (
-        <>
-          {prompts}
-          <div class="row">{actions}</div>
-          <StartPanel day={day} open={open} />
-        </>
       ) : (
         <>
           <StartPanel day={day} open={open} />

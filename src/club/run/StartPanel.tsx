@@ -9,16 +9,8 @@ import {
   isClubTemplate,
   templateForSession,
 } from '../../rules/course/plan/session-templates.ts';
-import { phonesBanner } from '../../shell/background/phones-banner.ts';
-import { isTouchDevice } from '../../shell/device.ts';
-import {
-  deviceInClub,
-  isPhoneForLaptop,
-  otherDeviceName,
-} from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { session as signIn } from '../../shell/session/session.ts';
 import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
@@ -27,8 +19,6 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import styles from './SessionRun.module.css';
-import { isScreenElsewhere, mayStandIn } from './screen-elsewhere.ts';
-import { TakeOver } from './TakeOver.tsx';
 
 /** Before the session runs: which timeline it will go by. */
 export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
@@ -62,16 +52,8 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
     })),
   ];
   const asked = askedAbout.value;
-  const isElsewhere = isScreenElsewhere(day);
-  const isToLookAhead = isElsewhere && !mayStandIn(day);
-  const device = signIn.cohort && deviceInClub(signIn.cohort, day.records);
-  // A helper's phone that has changed its own session's plan still has no big screen.
-  const standsIn = isTouchDevice() && mayStandIn(day) && device && !isPhoneForLaptop(device);
-  const press = isElsewhere
-    ? 'If another device runs the class today, only look ahead here. If not, press'
-    : 'Press';
   return (
-    <Card title={isToLookAhead ? 'Look ahead in the plan' : 'Big screen not open yet'}>
+    <Card title="Big screen not open yet">
       <div ref={place} class={styles.choice}>
         <SelectField
           label="Timeline"
@@ -91,12 +73,10 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           </Alert>
         )}
       <p class={styles.words} data-testid="timeline-how">
-        {pacing.minutes_total} minutes planned.{' '}
-        {isToLookAhead
-          ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
-          : `${press} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
+        {pacing.minutes_total} minutes planned. Press “Open on big screen”: it shows the plan from
+        the first block, and this page follows it. Every teacher’s device follows once you share
+        results.
       </p>
-      {(isElsewhere || standsIn) && <TakeOver day={day} open={open} />}
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">
           Planned for {plan.start_clock}–{planTiming(plan, config).end_clock}. There is no timer

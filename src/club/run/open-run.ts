@@ -22,11 +22,11 @@ import { fitToTypes } from '../../rules/course/plan/block-types/block-type-effec
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
 import type { ClubTemplate } from '../../rules/course/plan/session-templates.ts';
-import type { GotoTarget } from '../../rules/course/run/session-clock.ts';
+import type { GotoTarget, TimelineRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { chosenPart } from '../../shell/phones/looks-ahead.ts';
+import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
@@ -35,6 +35,8 @@ import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 export class OpenRun {
   /** Why the last save failed. */
   readonly failure = signal<string | null>(null);
+  /** Another device's run, with the moves that were made in this window. */
+  readonly ownRun = signal<TimelineRun | null>(null);
   readonly #saves = signal(0);
   readonly #records: PageRecords<RunRecords>;
 
@@ -63,21 +65,29 @@ export class OpenRun {
     return this.follow(class_session_id);
   };
 
-  move(target: GotoTarget): Promise<void> {
+  async move(target: GotoTarget): Promise<void> {
+    const now = new Date().toISOString();
     const seat = signIn.teacher?.seat ?? null;
-    return this.#save(stored => withRunMoved(stored, target, new Date().toISOString(), seat));
+    const { session, device_id } = this.#records.value ?? {};
+    if (session && isLedElsewhere(session, device_id)) {
+      this.ownRun.value = withRunMoved(this.inWindow(session), target, now, seat).timeline_run!;
+      return;
+    }
+    await this.#save(stored => withRunMoved(stored, target, now, seat));
   }
 
-  async takeOver(plan: LessonPlan | null): Promise<void> {
-    const { device_id } = this.#records.value ?? {};
-    if (!device_id) return;
+  /** The session at the part to which this window alone has gone. */
+  inWindow(session: ClassSession): ClassSession {
+    const run = this.ownRun.value;
+    const isSame = run && run.started_at === session.timeline_run?.started_at;
+    return isSame ? { ...session, timeline_run: run } : session;
+  }
+
+  takeOver(): Promise<void> {
     const seat = signIn.teacher?.seat ?? null;
-    await this.#save(stored => {
-      // Chosen while this phone didn't know where the class was.
-      chosenPart(stored.class_session_id).write(null);
-      const now = new Date().toISOString();
-      return withRunTakenOver(stored, plan, { now, seat, device_id });
-    });
+    return this.#save(stored =>
+      withRunTakenOver(this.inWindow(stored), new Date().toISOString(), seat),
+    );
   }
 
   clear(): Promise<void> {

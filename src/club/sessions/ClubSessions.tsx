@@ -2,22 +2,18 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { forgottenChildren } from '../../rules/club/sessions/attendance.ts';
-import { strayCheckIn, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
+import { strayCheckIn } from '../../rules/club/sessions/club-days.ts';
 import { earlySession } from '../../rules/club/sessions/early-sessions.ts';
-import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
 import {
   currentSession,
+  lacksSessionToday,
   nextOpenSession,
   suggestedSessionDate,
 } from '../../rules/club/sessions/session-days.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
-import {
-  deviceInClub,
-  followsAnotherDevice,
-  isCheckInForgotten,
-} from '../../shell/phones/other-device.ts';
 import { addressParams, replaceRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -66,7 +62,6 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const scroll = useScrollOnPhones(checkIn);
 
   const { sessions, students } = days.value!;
-  const device = deviceInClub(club, days.value!);
   const latestId = currentSession(sessions, today)?.class_session_id ?? null;
   const selectedId = chosenId.value ?? latestId;
   const isAhead = sessions.some(
@@ -182,12 +177,11 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         main={
           <div ref={checkIn} class={styles.checkIn}>
             {selectedId && (selectedId === latestId || lacksToday) ? (
-              <NoSessionToday {...device} isAhead={isAhead} />
+              <NoSessionToday club={club} sessions={sessions} isAhead={isAhead} />
             ) : (
               isAhead && (
                 <OtherDay
                   isNext={nextOpenSession(sessions, today)?.class_session_id === selectedId}
-                  device={device}
                 />
               )
             )}
@@ -224,12 +218,8 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         <EditSessionDialog
           key={edited.class_session_id}
           session={edited}
-          isCheckInForgotten={isCheckInForgotten(device, edited)}
-          forgotten={
-            followsAnotherDevice(device)
-              ? []
-              : forgottenChildren(wholeDayOf(edited, sessions).session, students)
-          }
+          isCheckInForgotten={!signedIn.followsLaptop && !isCheckedIn(edited)}
+          forgotten={signedIn.followsLaptop ? [] : forgottenChildren(edited, students)}
           students={students}
           sessions={sessions}
           actions={actions}

@@ -1,11 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import { loadClubEvidence } from '../../data/club/club-records.ts';
 import {
   deleteConsequences,
-  heirOfDecisions,
-  inheritedDecisions,
   linkedRecordKinds,
   linkedRecordsSentence,
 } from '../../rules/club/sessions/session-deletion.ts';
@@ -14,7 +11,6 @@ import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import styles from './SessionDialog.module.css';
-import { useMaybeOnPhones } from './StillOnPhones.tsx';
 import type { SessionActions } from './use-session-actions.ts';
 
 interface DeleteQuestionProps {
@@ -34,7 +30,6 @@ export function DeleteQuestion({
   onDeleted,
 }: DeleteQuestionProps) {
   const evidence = useRecords(() => loadClubEvidence(session.cohort_id), []);
-  const isMaybeOnPhones = useMaybeOnPhones();
   const isSecond = useSignal(false);
   const question = useRef<HTMLDivElement>(null);
 
@@ -53,10 +48,7 @@ export function DeleteQuestion({
     </Button>
   );
   if (isSecond.value && kinds) {
-    const heir = heirOfDecisions(session, evidence.value!.sessions);
-    const made = session.huddle_summary?.promotion_decisions;
-    const areKept = heir !== null && inheritedDecisions(heir, session).length === made?.length;
-    const { goes, stays } = deleteConsequences(kinds, areKept);
+    const { goes, stays } = deleteConsequences(kinds);
     return (
       <>
         <div ref={question} tabIndex={-1} role="alert" class={styles.question}>
@@ -87,10 +79,6 @@ export function DeleteQuestion({
                 'Nothing has been recorded for any child in this session.'}{' '}
               Its lesson plan, if any, is deleted with it. Other devices delete it too the next time
               they import from this device.
-              {isMaybeOnPhones &&
-                session.session_date <= localDate() &&
-                !kinds!.includes('CHECK_INS') &&
-                ' If a phone took the check-in, sync it first.'}
             </p>
           )}
         </Loaded>

@@ -1,8 +1,7 @@
 import { useSignal } from '@preact/signals';
-import { useId, useMemo, useState } from 'preact/hooks';
+import { useId, useState } from 'preact/hooks';
 import { hasLostTime, localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
-import { WaitingPacks } from '../../devices/banner/PhonesBanner.tsx';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import {
   type AttendanceCounts,
@@ -21,7 +20,6 @@ import {
   sessionLabel,
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -34,11 +32,9 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
-import { CopyReminder } from './CopyReminder.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
-import { StillOnPhones } from './StillOnPhones.tsx';
 import type { SessionActions } from './use-session-actions.ts';
 
 interface EditSessionDialogProps {
@@ -69,9 +65,6 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const mayEnd = wasOpen && signedIn.can('huddle.view');
   // Whoever pressed "End session" on another page has only this question to answer.
   const [isHereToEnd] = useState(() => mayEnd && addressParams().has('end'));
-  // The laptop may be closed after this, and they would wait for the next time. One that comes later must not move
-  // the buttons.
-  const hasPacks = useMemo(() => phonesBanner.count > 0, [status]);
   const isBusy = actions.isBusy;
   const hasRun = hasRunOnItsDay(session);
   const hasCheckIn = isCheckedIn(session);
@@ -244,15 +237,12 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           <Link href={href('/class', { session: session.class_session_id })}>Run the session</Link>
         </p>
       )}
-      {mayEnd && hasTakenPlace && !isDeleting.value && hasPacks && <WaitingPacks />}
-      {mayEnd && hasTakenPlace && !isDeleting.value && <StillOnPhones />}
       {/* The next check-in asks who has practised. */}
       {mayEnd && hasTakenPlace && !isDeleting.value && mayOpenPath('/home-hub') && (
         <p>
           Send the families the week’s practice: <Link href={href('/home-hub')}>Home Practice</Link>
         </p>
       )}
-      {mayEnd && hasTakenPlace && <CopyReminder session={session} hidden={isDeleting.value} />}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>
   );

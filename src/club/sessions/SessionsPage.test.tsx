@@ -6,25 +6,22 @@ import { createSession } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
-import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
-import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
-import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
-import { aChild, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
-import { chooseStick, lapseAccess } from '../../testing/sync/folders.ts';
+import { chooseStick, namesIn } from '../../testing/sync/folders.ts';
 import { SessionsPage } from './SessionsPage.tsx';
 
 beforeEach(async () => {
@@ -64,8 +61,6 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await button('End session').click();
   await expect.element(dialog('Sat 17 Jan 2026 · Party').getByText('✓ Ended')).toBeVisible();
   expect(placeOfDelete()).toBe(before);
-  const toBackup = page.getByRole('link', { name: 'Data › Backup' });
-  await expect.element(toBackup).toHaveAttribute('href', '#/data/backup');
   expect(await theSession()).toMatchObject({
     ended_at: expect.any(String),
     session_name: 'Party',
@@ -95,44 +90,27 @@ test('a first session doubts the start date by the day that is picked', async ()
   await expect.element(doubt).not.toBeInTheDocument();
 });
 
-test('a device that gets its sessions from another one does not doubt the start date', async () => {
-  await getStore().cohorts.put(aClub({ created_by_device: 'laptop' }));
-  await session.refreshCohort();
+test('a phone beside the laptop does not doubt the start date', async () => {
+  onPhoneOf();
   await open('/sessions/new');
   await page.getByLabelText('Date of the session').fill('2026-01-17');
-  expect(await loadIsFollowing()).toBe(true);
   await expect.element(page.getByText('Sat 17 Jan 2026', { exact: true })).toBeVisible();
   expect(page.getByTestId('late-start').elements()).toEqual([]);
 });
 
-test('“End session” says that the folder has the backup, and names the way when it takes none', async () => {
+test('“End session” saves a backup to the chosen folder', async () => {
   await getStore().classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
   services.runBackup = async () => runBackup;
   onTestFinished(async () => {
     delete services.runBackup;
-    vi.restoreAllMocks();
     vi.unstubAllGlobals();
     await forgetBackupFolder();
   });
-  await chooseStick();
+  const folder = await chooseStick();
   await open('/sessions');
   await button('Edit session').click();
-  const copy = page.getByTestId('session-backup');
-  await expect.element(copy).toHaveTextContent('“End session” saves a backup to the folder STICK.');
   await button('End session').click();
-  await expect.element(copy).toHaveTextContent(/^Backup saved to the folder STICK.$/);
-  setPhonePacks([{ id: 'one', bytes: 2300, at: '2026-01-17T11:00:00Z' }]);
-  onTestFinished(() => setPhonePacks([]));
-  // On the Dashboard of an adult who may not merge, nothing would happen.
-  await expect
-    .element(copy)
-    .toHaveTextContent(/phones have sent since: a lead teacher has to unlock this laptop and open/);
-  vi.spyOn(session, 'can').mockReturnValue(true);
-  dispatchEvent(new Event(BACKUP_EVENT));
-  await expect.element(copy).toHaveTextContent(/phones have sent since: open the Dashboard, which/);
-  lapseAccess('granted');
-  dispatchEvent(new Event(BACKUP_EVENT));
-  await expect.element(page.getByRole('link', { name: 'Data › Backup' })).toBeVisible();
+  await expect.poll(() => namesIn(folder)).toHaveLength(1);
 });
 
 test('two windows can’t make two sessions for one day', async () => {
@@ -233,22 +211,6 @@ test('whoever comes to end the session is asked that alone, once the check-in is
   await userEvent.keyboard('{Enter}');
   await expect.element(asked).toHaveTextContent('✓ This session has ended.');
   expect((await theSession())?.ended_at).toBeTruthy();
-});
-
-test('whoever ends the session is told what phones have sent, though the dialog covers the banner', async () => {
-  await signInAs('LEAD_TEACHER');
-  await getStore().classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
-  setPhonePacks([{ id: 'one', bytes: 2300, at: '2026-01-17T11:00:00Z' }]);
-  onTestFinished(() => setPhonePacks([]));
-  await open('/sessions', { id: 'session-1', end: '1' });
-  const asked = page.getByRole('dialog');
-  await expect.element(asked.getByText('1 pack from a phone.')).toBeVisible();
-  await expect
-    .element(asked.getByRole('link', { name: 'It merges by itself on the Dashboard.' }))
-    .toHaveAttribute('href', '#/dashboard');
-  // Another window has merged it.
-  setPhonePacks([]);
-  await expect.element(asked.getByTestId('phones-banner')).not.toBeInTheDocument();
 });
 
 test('a session that was only tried out is to be deleted, also by whoever comes to end it', async () => {
@@ -355,34 +317,12 @@ test('the page leads to a check-in that a clock put a year ahead, and not to one
 });
 
 test.each([
-  ['ada', 'Moving-up decisions are deleted with it.'],
-  ['bola', 'Moving-up decisions stay on each child’s record.'],
-])(
-  'after a move of ada, what is said of a decision about %s on a day that fell out',
-  async (student_id, text) => {
-    const today = dayNumberOf(localDate());
-    const decided = (class_session_id: string, daysAgo: number, child: string) => {
-      const session_date = dateOfDay(today - daysAgo);
-      const move = anApprovedMove(child, 'UGO_A2', `${session_date}T12:00:00.000Z`);
-      return aSession({ class_session_id, session_date, ...move });
-    };
-    await getStore().classSessions.putMany([
-      { ...decided('held', 14, 'ada'), attendance_records: marks({ ada: 'P' }) },
-      decided('fell out', 7, student_id),
-    ]);
-    await open('/sessions', { id: 'fell out' });
-    for (const step of ['Delete', 'Yes, delete']) await button(step).click();
-    await expect.element(page.getByRole('alert').getByText(text)).toBeVisible();
-  },
-);
-
-test.each([
   ['the day before a session', '/sessions', [-6, 1], /another day\.$/],
   ['a clock that stood still since Monday', '/sessions', [-2, 5], /another day\.$/],
   ['an extra day, without a session', '/sessions', [-2], /another day\.$/],
-  ['the next session, opened early', '/checkin', [-13, -6, 4], /Next: prepare [^.]*\.(?! Are)/],
+  ['the next session, opened early', '/checkin', [-13, -6, 4], /Next: prepare this session\./],
   ['a session after the next', '/checkin', [-6, 2, 4], /another day\.$/],
-  ['the first session, still to come', '/sessions', [4], /Next: prepare .* choose today’s date/],
+  ['the first session, still to come', '/sessions', [4], /Next: prepare this session\./],
 ])('%s: the laptop says which day it takes for today', async (_, path, sessions, rest) => {
   const today = dayNumberOf(localDate());
   await getStore().classSessions.putMany(
@@ -412,36 +352,14 @@ test.each([
   await expect.element(notice).toHaveTextContent('The check-in below is for another day.');
 });
 
-test('a second laptop, set up with a backup, looks for today’s session in a new one first', async () => {
-  const { cohort_id, class_session_id } = aSession();
-  const lastWeek = dateOfDay(dayNumberOf(localDate()) - 7);
-  await getStore().classSessions.put(aSession({ session_date: lastWeek }));
-  await getStore().updateDevice({ restored_club: cohort_id });
-  await open('/checkin', { id: class_session_id });
-  const notice = page.getByTestId('no-session-today');
-  await expect.element(notice).toHaveTextContent('import its new backup file first');
-  await expect.element(notice.getByRole('link', { name: 'Import' })).toBeVisible();
-});
-
-test('a day for which two devices made a session shows both, and each check-in leads to the other', async () => {
-  const made = (class_session_id: string, time: string, status: 'P' | 'A') =>
-    aSession({
-      class_session_id,
-      created_at: new Date(`2026-01-17T${time}`).toISOString(),
-      attendance_records: marks({ 'child-1': status }),
-    });
-  await getStore().classSessions.putMany([
-    made('laptop', '08:05', 'P'),
-    made('phone', '09:10', 'A'),
-  ]);
+test('two sessions for one day, as older clubs may have them, are told apart by the time they were made', async () => {
+  const made = (class_session_id: string, time: string) =>
+    aSession({ class_session_id, created_at: new Date(`2026-01-17T${time}`).toISOString() });
+  await getStore().classSessions.putMany([made('laptop', '08:05'), made('phone', '09:10')]);
   await open('/sessions', { month: '2026-01' });
   const day = (time: string) => button(`Sat 17 Jan 2026 · made ${time}, Not planned`);
-  await day('08:05').click();
-  const other = page.getByTestId('other-session');
-  await expect.element(other).toHaveTextContent('made at 09:10: 0 present, 1 absent there.');
-  await other.getByRole('link').click();
-  await expect.element(other).toHaveTextContent('made at 08:05: 1 present, 0 absent there.');
-  await expect.element(day('09:10')).toHaveAttribute('aria-pressed', 'true');
+  await expect.element(day('08:05')).toBeVisible();
+  await day('09:10').click();
   await button('Edit session').click();
   await dialog('Sat 17 Jan 2026 · made 09:10').getByRole('button', { name: 'Delete' }).click();
   await expect.element(page.getByText('Delete Sat 17 Jan 2026 · made 09:10?')).toBeVisible();

@@ -6,7 +6,6 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { applySessionName, sessionLabel } from '../../rules/model/session-label.ts';
 import { runBackups } from '../../shell/background/backups.ts';
-import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
@@ -55,7 +54,7 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
       attempt(
         'save',
         async () => {
-          const is_following = await loadIsFollowing();
+          const is_following = signedIn.followsLaptop;
           return (await createSession(club, date, { name, is_following })).session;
         },
         made => `Created ${sessionLabel(made)}.`,

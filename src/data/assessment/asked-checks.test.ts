@@ -9,8 +9,8 @@ import { loadAskedChecks } from './asked-checks.ts';
 test('a check put off until next week is asked for only once the session of its note is over', async () => {
   const { store } = await memoryStore();
   const students = [aChild(), aChild({ student_id: 'child-2' })];
-  const asked = async (...sessions: ClassSession[]) => {
-    const known = { students, sessions, results: { assessments: [], diagnostics: [] } };
+  const asked = async (session: ClassSession) => {
+    const known = { students, sessions: [session], results: { assessments: [], diagnostics: [] } };
     return [...(await loadAskedChecks('club-1', known, store)).keys()];
   };
   const today = aSession({ session_date: localDate() });
@@ -22,10 +22,6 @@ test('a check put off until next week is asked for only once the session of its 
     ),
   ]);
   expect(await asked(today)).toEqual(['child-1']);
-  // Another device has made one for the same day.
-  const created_at = new Date().toISOString();
-  const other = { ...today, class_session_id: 'other', created_at };
-  expect(await asked(today, other)).toEqual(['child-1']);
   const ended = { ...today, ended_at: new Date().toISOString() };
   expect(await asked(ended)).toEqual(['child-1', 'child-2']);
 });

@@ -6,7 +6,6 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import { withAskedElsewhere } from './asked-elsewhere.ts';
 
 interface KnownClub {
   students: readonly Student[];
@@ -20,8 +19,7 @@ export async function loadAskedChecks(
   { students, sessions, results }: KnownClub,
   store: Store = getStore(),
 ): Promise<Map<string, string>> {
-  const { liveObservations } = await loadClub(clubId, ['liveObservations'], store);
-  const observations = await withAskedElsewhere(liveObservations, clubId, store);
+  const { liveObservations: observations } = await loadClub(clubId, ['liveObservations'], store);
   const notes = { students, sessions, observations };
   if (askingNotes(notes, localDate()).length === 0) return new Map();
   const cohort = await store.cohorts.get(clubId);

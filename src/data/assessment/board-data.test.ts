@@ -6,16 +6,13 @@ import { boardSessionOf } from '../../rules/club/assess-board/board-session.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
-import type { BaselineWave, ClassSession } from '../../rules/model/class-session.ts';
-import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
-import type { Store } from '../../store/store.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { fillClub } from '../../testing/club/full-club.ts';
 import { aBlock } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { updateSession } from '../club/update-session.ts';
-import { type BoardData, beforeLaunch, loadBoard, withQueueUpdated } from './board-data.ts';
+import { beforeLaunch, loadBoard } from './board-data.ts';
 import { giveResult } from './child-assessments.ts';
 import { refreshAbsentCatchUp } from './queue-data.ts';
 
@@ -187,88 +184,21 @@ test.each([
   },
 );
 
-test.each([
-  ['its own check-in', []],
-  ['the first half of the laptop’s', ['ada']],
-])('week 1: the lists that a phone made from %s give way to the laptop’s', async (_, heard) => {
-  const roles = aSession().teacher_roles;
-  const planned = aSession({
-    session_date: TODAY,
-    mode: 'WEEK1_BASELINE',
-    week_number: 1,
-    teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'blessing' } },
-  });
-  const { store, stored, open } = await clubWith(planned);
-  const { device_id } = await store.getDevice();
-  const marked = HERE.map(mark => ({
-    ...mark,
-    updated_at: `${TODAY}T10:00:00.000Z`,
-    updated_by_device: heard.includes(mark.student_id) ? 'laptop' : device_id,
-  }));
-  await store.classSessions.put({ ...planned, attendance_records: marked });
-  await open('10:30');
-  const phones = (await stored())!;
-  expect(phones.baseline_waves?.flatMap(list => list.student_ids)).toEqual(['ada', 'obi']);
-
-  const baseline_waves: BaselineWave[] = [{ wave: 1, seat: 'T1', student_ids: ['obi'] }];
-  const laptops = {
-    ...planned,
-    attendance_records: HERE,
-    baseline_waves,
-    queue_filled_at: `${TODAY}T10:05:00.000Z`,
-  };
-  expect(mergeSession(phones, laptops).baseline_waves).toEqual(baseline_waves);
-  expect(mergeSession(laptops, phones).baseline_waves).toEqual(baseline_waves);
-  expect(mergeSession(planned, phones).baseline_waves).toEqual(phones.baseline_waves);
+test('a phone beside the laptop shows the list that it would make, and stores none', async () => {
+  const { store, stored } = await clubWith({ session_date: TODAY, attendance_records: HERE });
+  const before = await stored();
+  const { sessions } = await loadBoard(aClub(), 'session-1', TODAY, store, true);
+  expect(sessions[0]!.scheduled_assessment_queue).toEqual(['ada', 'obi']);
+  expect(await stored()).toEqual(before);
 });
 
-test.each<[string, (store: Store, data: BoardData) => Promise<unknown> | undefined]>([
-  [
-    'places a child out of turn',
-    (store, { sessions, blocks }) => {
-      const place = { today: TODAY, sessionId: 'session-1', block: { blocks, id: null } };
-      const board = boardSessionOf({ sessions, config: aClub().config, ...place });
-      return beforeLaunch({ student_id: 'obi', kind: 'PLACEMENT' } as AssessTodo, board, store)?.();
-    },
-  ],
-  [
-    'updates the list for a late child',
-    async (store, data) => {
-      const { device_id: updated_by_device } = await store.getDevice();
-      const [late] = marks({ obi: 'P' });
-      const change = (stored: ClassSession) => ({
-        ...stored,
-        attendance_records: [...stored.attendance_records, { ...late!, updated_by_device }],
-      });
-      await updateSession('session-1', change, store);
-      const update = (stored: ClassSession) =>
-        withQueueUpdated(stored, data, aClub().config, `${TODAY}T10:00:00.000Z`);
-      return updateSession('session-1', update, store);
-    },
-  ],
-])('a phone with half of the check-in %s: the laptop’s queue stays as it is', async (_, act) => {
-  const { T1, ...roles } = aSession().teacher_roles;
-  const teacher_roles = { ...roles, T1: { ...T1, teacher_id: 'blessing' } };
-  const attendance_records = marks({ ada: 'P' });
-  const { store, stored, open } = await clubWith({ teacher_roles, attendance_records });
-  const data = await open('09:40');
-  await act(store, data);
-  const phones = (await stored())!;
-  expect(phones.scheduled_assessment_queue).toEqual(['ada', 'obi']);
-
-  const laptops = {
-    ...data.sessions[0]!,
-    scheduled_assessment_queue: ['eze', 'ada'],
-    queue_filled_at: `${TODAY}T09:30:00.000Z`,
-  };
-  for (const merged of [mergeSession(phones, laptops), mergeSession(laptops, phones)]) {
-    expect(merged.scheduled_assessment_queue).toEqual(['eze', 'ada']);
-  }
-  // Once the phone has the laptop's queue, the child joins that one, on both.
-  await store.classSessions.put(laptops);
-  await act(store, data);
-  const joined = mergeSession(laptops, (await stored())!);
-  expect(joined.scheduled_assessment_queue).toContain('obi');
+test('a child who is placed out of turn joins the session’s list', async () => {
+  const { store, stored, open } = await clubWith({ attendance_records: marks({ ada: 'P' }) });
+  const { sessions, blocks } = await open('09:40');
+  const place = { today: TODAY, sessionId: 'session-1', block: { blocks, id: null } };
+  const board = boardSessionOf({ sessions, config: aClub().config, ...place });
+  await beforeLaunch({ student_id: 'obi', kind: 'PLACEMENT' } as AssessTodo, board, store)?.();
+  expect((await stored())!.scheduled_assessment_queue).toEqual(['ada', 'obi']);
 });
 
 test('the blocks of a running session are those that it started with', async () => {

@@ -1,4 +1,3 @@
-import { nextStamp } from '../../base/stamps.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import { absentCatchUpChanges, isToCatchUp } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { isFirstHalfOver } from '../../rules/assessment/queue/first-half.ts';
@@ -9,11 +8,9 @@ import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
 import { addToQueue, refillSessionQueue } from '../../rules/club/assess-board/queue-changes.ts';
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
-import { hasFewMarks, lastMarkOfOthers } from '../../rules/club/sessions/club-days.ts';
 import {
   assessingSeats,
   deviceBeside,
-  isPlannedElsewhere,
   withAdultsOfHere,
 } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
@@ -40,12 +37,16 @@ export interface BoardData extends AssessmentHubData {
   staff_mode?: StaffMode;
 }
 
-/** Reads what the board shows. The first time after check-in, this fixes the session's queue. */
+/**
+ * Reads what the board shows. The first time after check-in, this fixes the session's queue. A phone that `isFollowing`
+ * the laptop only shows the one that it would be until it gets the laptop's.
+ */
 export async function loadBoard(
   { cohort_id, config }: Cohort,
   sessionId: string | null,
   today: string,
   store: Store = getStore(),
+  isFollowing = false,
 ): Promise<BoardData> {
   let data = await loadWithTrueFlags(cohort_id, store);
   const session = sessionOfBoard(data.sessions, sessionId, today);
@@ -62,19 +63,17 @@ export async function loadBoard(
       seats: assessingSeats(plan, seated, data.teachers),
       beside: deviceBeside(stored, data.teachers, data.device.device_id),
     };
-    return withFilledAt(
-      stored,
-      fillSessionQueue(stored, withHearFirst(data, stored), config, day),
-      data,
-      now,
-    );
+    return fillSessionQueue(stored, withHearFirst(data, stored), config, day);
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
   const isOver = session.session_date < today;
-  if (!isOver && !knowsTooLittle(session, data) && fill(session) !== session) {
-    // Every device fills it from the check-in: that is no result which another one still needs.
+  const shown = isOver ? session : fill(session);
+  if (shown !== session) {
+    // It follows from the check-in: that is no result which another device still needs.
     const options = { keepStamp: true, derived: true };
-    const filled = await updateSession(session.class_session_id, fill, store, options);
+    const filled = isFollowing
+      ? shown
+      : await updateSession(session.class_session_id, fill, store, options);
     if (filled) data = withSession(data, filled);
   }
   const { timeline_run: run } = session;
@@ -83,46 +82,19 @@ export async function loadBoard(
   return { ...data, sessionId, blocks, ...(!hasOwnTests && { staff_mode: plan.staff_mode }) };
 }
 
-/** A helper's phone would settle the list for every device. On the first day the lists follow the check-in. */
-function knowsTooLittle(session: ClassSession, data: AssessmentHubData): boolean {
-  if (!isTouchDevice() || session.mode === 'WEEK1_BASELINE') return false;
-  const { students, teachers } = data;
-  return isPlannedElsewhere(session, teachers) && hasFewMarks(session, students);
-}
-
 /** "Update the list": the places of those who were not started go to who is here now. */
 export function withQueueUpdated(
   session: ClassSession,
   data: BoardData,
   config: ClubConfig,
-  now: string,
 ): ClassSession {
-  return withFilledAt(
-    session,
-    refillSessionQueue(session, withHearFirst(data, session), config),
-    data,
-    now,
-  );
+  return refillSessionQueue(session, withHearFirst(data, session), config);
 }
 
 const withHearFirst = (data: AssessmentHubData, session: ClassSession): QueueRecords => ({
   ...data,
   hearFirst: childrenToHearAgain(data.students, data.sessions, session),
 });
-
-/** A phone knows only a part of the check-in. However late it fills its lists, the laptop's stay. */
-function withFilledAt(
-  before: ClassSession,
-  queued: ClassSession,
-  { teachers, device }: Pick<BoardData, 'teachers' | 'device'>,
-  now: string,
-): ClassSession {
-  if (queued === before) return before;
-  const time = isPlannedElsewhere(before, teachers)
-    ? (lastMarkOfOthers(before, device.device_id) ?? before.created_at)
-    : now;
-  return { ...queued, queue_filled_at: nextStamp(time, before.queue_filled_at) };
-}
 
 /**
  * Clearing catch-up flags reads all assessments once more, and most clubs have a flagged child every
@@ -155,13 +127,5 @@ export function beforeLaunch(
   if (wave_sequence) return () => saveWaveFormSequence(student_id, wave_sequence, store);
   if (!session || !joinsQueue(todo, session)) return null;
   return () =>
-    updateSession(session.class_session_id, stored => withOutOfTurn(stored, student_id), store);
-}
-
-/** A child who is placed out of turn joins the queue. That is no new order: in a merge the laptop's still counts. */
-function withOutOfTurn(session: ClassSession, studentId: string): ClassSession {
-  const queued = addToQueue(session, studentId);
-  if (queued === session) return session;
-  const { queue_filled_at = session.created_at } = session;
-  return { ...queued, queue_filled_at: nextStamp(queue_filled_at, queue_filled_at) };
+    updateSession(session.class_session_id, stored => addToQueue(stored, student_id), store);
 }

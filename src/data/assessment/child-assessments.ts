@@ -11,7 +11,6 @@ import {
   putBackResult,
   removeResult,
   seatedAsBefore,
-  withRemovedIds,
   withSeatOf,
 } from '../../rules/assessment/placement/removed-results.ts';
 import {
@@ -29,8 +28,7 @@ import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { markAssessed } from '../club/mark-assessed.ts';
 import { updateDerivedFields, updateStudent } from '../club/students.ts';
-import { classesAfterPlacement, followNewLevel } from '../club/teams.ts';
-import { forgetResults } from '../sync/advised-children.ts';
+import { followNewLevel } from '../club/teams.ts';
 import { assessmentsOfChild } from './assessments-of-child.ts';
 import { clearAbsentCatchUpFlags } from './queue-data.ts';
 import { decidingTime } from './reading-time.ts';
@@ -49,7 +47,7 @@ export async function loadAssessedChild(studentId: string): Promise<AssessedChil
 
 /** The child as a finished assessment leaves it. */
 export function childAfter(record: Assessment, { child, assessments }: AssessedChild) {
-  const listed = withLatestWave(withRemovedIds(child, assessments), assessments);
+  const listed = withLatestWave(child, assessments);
   const known = asBeforeRemoved(listed, assessments);
   if (!hasNewestResult(known, assessments)) return { student: known, changed: known !== child };
   const { student } = deriveStudentAfterRun(known, assessments, record, finishedAt(record));
@@ -105,7 +103,7 @@ export async function giveResult(record: Assessment, store: Store = getStore()):
     await markAssessed(record.cohort_id, [record].filter(isRealAssessment), store);
     if (isToCatchUp(updated)) await noteCaughtUp(updated, store);
     if (record.computed_result && updated.current_group && updated.team_id === undefined) {
-      await classesAfterPlacement(record, store);
+      await followNewLevel(record.cohort_id, store);
     }
     return updated;
   }
@@ -236,6 +234,4 @@ export async function savePaperRecord(record: Assessment): Promise<void> {
   const store = getStore();
   const { device_id } = await store.getDevice();
   await giveResult(await storeAssessment({ ...record, device_id }));
-  // One of an earlier day leaves the child as it is, but can change what follows from its results.
-  forgetResults(store);
 }

@@ -15,7 +15,6 @@ import type { Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { Records } from '../../store/tables.ts';
 import { loadClub } from '../load-club.ts';
-import { withAskedElsewhere } from './asked-elsewhere.ts';
 
 export interface QueueData extends QueueRecords {
   sessions: ClassSession[];
@@ -51,8 +50,7 @@ export async function loadAssessmentHubData(
     store.listTeachers(),
   ]);
   const { diagnostics, nextStepPlans: plans, liveObservations: notes } = club;
-  const asking = await withAskedElsewhere(notes, clubId, store);
-  const observations = asking.filter(note => note.trigger.type !== 'NONE');
+  const observations = notes.filter(note => note.trigger.type !== 'NONE');
   const gapNotes = notes.filter(note => note.signal_type === 'SUSPECTED_GAP');
   return { ...queueData, diagnostics, plans, observations, gapNotes, teachers };
 }

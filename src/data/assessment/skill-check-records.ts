@@ -5,7 +5,6 @@ import {
 import { waitingTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import { withAskedElsewhere } from './asked-elsewhere.ts';
 import { assessmentsOfChild } from './assessments-of-child.ts';
 
 /**
@@ -19,21 +18,17 @@ export async function loadSkillCheckRecords(studentId: string, noteId: string | 
   if (!child) return null;
   const { cohort_id, student_id } = child;
   const ofChild = { cohort_id, student_id };
-  const [{ device_id }, { diagnostics }, plans, assessments, [note], known] = await Promise.all([
+  const [{ device_id }, { diagnostics }, plans, assessments, [note], notes] = await Promise.all([
     store.getDevice(),
     loadClub(cohort_id, ['diagnostics']),
     store.nextStepPlans.query(ofChild),
     assessmentsOfChild(child),
     loadClassNotes(noteId ? [noteId] : []),
     // The check can run without them.
-    store.liveObservations
-      .query(ofChild)
-      .then(withoutRemovedNotes, () => [])
-      .then(notes => withAskedElsewhere(notes, cohort_id, store)),
+    store.liveObservations.query(ofChild).then(withoutRemovedNotes, () => []),
   ]);
-  const ofOwn = known.filter(other => other.student_id === student_id);
-  const ownNote = note?.student_id === student_id ? note : ofOwn.find(({ id }) => id === noteId);
-  const waiting = waitingTriggers(ofOwn, assessments, diagnostics, [child]).filter(
+  const ownNote = note?.student_id === student_id ? note : undefined;
+  const waiting = waitingTriggers(notes, assessments, diagnostics, [child]).filter(
     ({ id, trigger }) => trigger.type === 'TYPE2_EGRA' && id !== noteId,
   );
   const rest = { plans, assessments, note: ownNote, waiting };

@@ -37,7 +37,6 @@ import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { PutOp } from '../../store/write-ops.ts';
 import { markAssessed, resultOfCheck } from '../club/mark-assessed.ts';
-import { forgetResults } from '../sync/advised-children.ts';
 import { type ResultCorrection, reopenedNotes } from './child-assessments.ts';
 import { notingTime } from './reading-time.ts';
 
@@ -70,8 +69,6 @@ export async function storeFinishedCheck(
     return { check: stored, plans: await plansOf(store, check), child: checked };
   });
   await markAssessed(check.cohort_id, [resultOfCheck(result.check)], store);
-  // One of an earlier day leaves the child as it is, but can change what follows from its results.
-  forgetResults(store);
   return result;
 }
 

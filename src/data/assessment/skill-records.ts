@@ -1,14 +1,9 @@
 import { localDate } from '../../base/dates.ts';
 import { withoutRemovedNotes } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import {
-  plansAboutSounds,
-  reviewsSoundsOn,
-  withoutSoundsOf,
-} from '../../rules/assessment/skill/review-sounds.ts';
+import { plansAboutSounds, reviewsSoundsOn } from '../../rules/assessment/skill/review-sounds.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { Store } from '../../store/store.ts';
-import { loadLearntSounds } from './learnt-sounds.ts';
 
 /** Everything between placements that is on record of one child, read side by side. */
 export async function loadChildSkillRecords(store: Store, clubId: string, studentId: string) {
@@ -30,16 +25,12 @@ export async function loadPlansAboutSounds(
   store: Store,
   today = localDate(),
 ): Promise<NextStepPlan[]> {
-  const [learnt, stored] = await Promise.all([
-    loadLearntSounds(store),
-    store.queryRecords('nextStepPlans', { cohort_id: clubId }).catch(() => []),
-  ]);
-  const plans = withoutSoundsOf(learnt, stored);
+  const plans = await store.queryRecords('nextStepPlans', { cohort_id: clubId }).catch(() => []);
   return plansAboutSounds(plans, await loadChecksOfSounds(plans, clubId, store, today));
 }
 
 /** The checks that tell which sounds of the plans the warm-up still reviews. */
-export async function loadChecksOfSounds(
+async function loadChecksOfSounds(
   plans: readonly NextStepPlan[],
   clubId: string,
   store: Store,

@@ -1,6 +1,7 @@
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
+import type { UnexportedEntry } from '../../store/export-marks.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { loadDeviceFacts } from '../this-device.ts';
@@ -50,6 +51,10 @@ export async function loadEvidence(clubId: string): Promise<Evidence> {
 }
 
 /** How many records of this device no other device or backup has yet in full. */
+export function loadUnexported(): Promise<readonly UnexportedEntry[]> {
+  return getStore().listUnexported();
+}
+
 export function loadUnexportedCount(): Promise<number> {
   return getStore().unexportedCount();
 }

@@ -5,10 +5,12 @@ import {
   EXPORT_DUE_COUNT,
 } from '../../rules/dashboard/dashboard-data.ts';
 import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
+import type { CloudUploads } from '../../rules/sync/backup/cloud-status.ts';
+import { databaseExists } from '../../store/small-database.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
+import { CLOUD_BACKUP_DB } from '../local-databases.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
-import { loadCloudState, recordsAtRisk, resultsAtRisk } from '../sync/phones/unsent-results.ts';
 
 const TABLES = [
   'classSessions',
@@ -40,11 +42,11 @@ export async function loadDashboardData(
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }
 
-async function loadUnexported(...backups: Parameters<typeof recordsAtRisk>) {
-  const { count, saved, oldest } = await recordsAtRisk(...backups);
-  if (count === 0 || count >= EXPORT_DUE_COUNT) return { count, saved, oldest: null };
-  const [since, results] = await Promise.all([oldest(), resultsAtRisk()]);
-  return { count, saved, oldest: since, results };
+async function loadUnexported(): Promise<BackupStates['unexported']> {
+  const store = getStore();
+  const count = await store.unexportedCount();
+  const ageCounts = count > 0 && count < EXPORT_DUE_COUNT;
+  return { count, oldest: ageCounts ? await store.oldestUnexportedAt() : null };
 }
 
 /** The club's records must show whatever is wrong with a backup's own database. */
@@ -58,5 +60,12 @@ export async function loadBackupStates(): Promise<BackupStates> {
     backupFolderStatus().catch(unread),
     loadCloudState().catch(unread),
   ]);
-  return { backup, cloud, backupFailure, unexported: await loadUnexported(backup, cloud) };
+  return { backup, cloud, backupFailure, unexported: await loadUnexported() };
+}
+
+/** The state without its token: where that can't be read, no upload works and the warning matters most. */
+async function loadCloudState(): Promise<CloudUploads | null> {
+  if (!(await databaseExists(CLOUD_BACKUP_DB))) return null;
+  const { getCloudUploads } = await import('../sync/cloud-backup/cloud-backup-store.ts');
+  return getCloudUploads();
 }

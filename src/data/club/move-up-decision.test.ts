@@ -11,11 +11,10 @@ import {
 } from '../../rules/club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
-import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { growthPath } from '../../rules/records/growth/growth-path.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import {
@@ -129,27 +128,21 @@ test('a decision is stored with the child and in the session, beside what they h
   });
 });
 
-test.each([
-  ['2026-01-17', 'class-1'],
-  ['2026-01-19', 'class-2'],
-])('a child approved on %s, who moves on Monday the 19th, is then in %s', async (day, team_id) => {
-  const { store, setNow } = await reviewDevice(`${day}T12:00:00Z`);
+test('an approved child is in a class of its new level, whatever is changed in the old one then', async () => {
+  const store = await reviewStore();
   await store.teams.putMany([aClass(), aClass({ team_id: 'class-2', level: 'B2' })]);
   const child = await store.students.get('child-1');
   await store.students.put({ ...child!, team_id: 'class-1' });
   await saveMoveUpDecision('session-1', approval, basis, store);
-  await ensureTeams('club-1', store);
   const inClass = async () => (await store.students.get('child-1'))!.team_id;
-  expect(await inClass()).toBe(team_id);
+  expect(await inClass()).toBe('class-2');
 
-  // What an adult changes in the class meanwhile doesn't take the move back.
   const edit = {
     fields: { name: 'Sunshine' },
     added: new Set<string>(),
     removed: new Set<string>(),
   };
   await saveClass('club-1', 'class-1', { ...edit, reason: '' }, store);
-  setNow('2026-01-24T08:00:00Z');
   await ensureTeams('club-1', store);
   expect(await inClass()).toBe('class-2');
 });
@@ -229,49 +222,13 @@ test('on a laptop whose clock is months ahead, what was approved in class can be
   ).toMatchObject({ ok: true, decision: { decided_at: expect.stringMatching(/^2026-01-17/) } });
 });
 
-test('what was decided in a session outlasts its deletion, and can still be taken back', async () => {
-  const { store, setNow } = await memoryStore({ now: '2026-01-18T12:00:00Z' });
-  const names = ['ada', 'bola', 'chidi', 'dayo'];
-  const sent = aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] });
-  await store.students.putMany(
-    names.map(student_id => ({ ...sent, student_id, learner_code: student_id })),
-  );
-  const moved = anApprovedMove('dayo', 'UGO_A2', '2026-01-17T12:00:00.000Z');
-  const held = [sessionOfWeek(2, { ada: 'P' }, moved), sessionOfWeek(3, { ada: 'P' })];
-  await store.classSessions.putMany(held);
-  const decide = async (
-    session: string,
-    student_id: string,
-    decision: PromotionDecision['decision'],
-  ) => {
-    const input = { ...approval, row: { ...approval.row, student_id }, decision };
-    expect(await saveMoveUpDecision(session, input, basis, store)).toMatchObject({ ok: true });
-  };
-  await decide('w2', 'bola', 'REASSESS');
-  setNow('2026-01-24T10:00:00Z');
-  await decide('w3', 'ada', 'APPROVED');
-  await decide('w3', 'bola', 'REJECTED');
-  await decide('w3', 'chidi', 'REASSESS');
-  await decide('w3', 'dayo', 'REJECTED');
-  setNow('2026-01-24T11:00:00Z');
-  await decide('w2', 'chidi', 'REJECTED');
-
-  await deleteSession(sessionOfWeek(3), store);
-  const [left, ...others] = await store.classSessions.list();
-  expect(others).toEqual([]);
-  const kept = left!.huddle_summary!;
-  expect(kept.promoted_student_ids).toEqual(['dayo', 'ada']);
-  expect(kept.promotion_decisions!.map(made => [made.student_id, made.decision]).sort()).toEqual([
-    ['ada', 'APPROVED'],
-    ['bola', 'REJECTED'],
-    ['chidi', 'REJECTED'],
-    ['dayo', 'APPROVED'],
-  ]);
-
-  const approved = kept.promotion_decisions!.find(({ student_id }) => student_id === 'ada')!;
-  expect(
-    await takeBackApproval('w2', approved, 'REJECTED', approval.cohortStart, store),
-  ).toMatchObject({ ok: true, student: { current_group: 'UGO_A1' } });
+test('an approved child stays in its new group when the session is deleted', async () => {
+  const store = await reviewStore();
+  await saveMoveUpDecision('session-1', approval, basis, store);
+  await deleteSession(aSession(), store);
+  expect(await store.classSessions.list()).toEqual([]);
+  await ensureTeams('club-1', store);
+  expect(await store.students.get('child-1')).toMatchObject({ current_group: 'UGO_A2' });
 });
 
 test('a child who was put into its new class early leaves it when the approval is taken back', async () => {

@@ -61,7 +61,7 @@ export async function saveMoveUpDecision(
     const decision = await withCheckAsked(decided.decision, decided.student, store);
     const reviewed = setPromotionDecision(session, decision, basis);
     const [storedStudent, storedSession] = await store.write([
-      { table: 'students', put: storedAt(decided.student, now) },
+      { table: 'students', put: decided.student, ...WORKED_OUT },
       { table: 'classSessions', put: stampDetails(session, reviewed, now) },
     ]);
     return { ok: true, student: storedStudent, session: storedSession, decision };
@@ -110,10 +110,8 @@ function timeAfter({ decided_at }: PromotionDecision, clock: string): string {
   return storedMs > Date.parse(clock) ? new Date(storedMs).toISOString() : clock;
 }
 
-/** The other devices' copies may come from hours ahead: theirs must not hold against what was decided. */
-function storedAt(decided: Student, now: string): Student {
-  return { ...decided, updated_at: nextStamp(now, decided.updated_at) };
-}
+/** The decision travels in the session, and every device works out from it where the child is. */
+const WORKED_OUT = { keepStamp: true, derived: true } as const;
 
 /**
  * Takes an approval back before the child has been to its new class: another decision takes its place in the
@@ -161,7 +159,7 @@ export async function takeBackApproval(
       ...reviewOfDecisions([...others, decision]),
     };
     const [storedStudent, storedSession] = await store.write([
-      { table: 'students', put: storedAt(back, now) },
+      { table: 'students', put: back, ...WORKED_OUT },
       {
         table: 'classSessions',
         put: stampDetails(session, { ...session, huddle_summary }, now),

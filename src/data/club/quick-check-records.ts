@@ -3,11 +3,10 @@ import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { withAskedElsewhere } from '../assessment/asked-elsewhere.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface QuickCheckRecords extends Omit<QueueRecords, 'students'> {
-  /** Only class notes that ask for a check, also those of other devices. */
+  /** Only class notes that ask for a check. */
   observations: LiveObservation[];
   diagnostics: SkillCheck[];
 }
@@ -21,6 +20,5 @@ export async function loadQuickCheckRecords(
     loadClub(clubId, ['assessments', 'diagnostics', 'liveObservations'], store),
     store.getDevice(),
   ]);
-  const notes = await withAskedElsewhere(liveObservations, clubId, store);
-  return { assessments, diagnostics, device, observations: notes.filter(hasTrigger) };
+  return { assessments, diagnostics, device, observations: liveObservations.filter(hasTrigger) };
 }

@@ -23,8 +23,6 @@ export interface RunRecords extends DeviceFacts {
   readonly students: readonly Student[];
   readonly plans: readonly NextStepPlan[];
   readonly teams: readonly Team[];
-  /** When this device got its list, where children have had their first levels on others since. */
-  readonly oldListFrom?: string | null;
   /** For how many adults this device plans a session. */
   readonly staffMode?: StaffMode | undefined;
   /** Whether children still wait for the big assessment of the session's week. */
@@ -47,7 +45,7 @@ export async function loadRunRecords(
   const sessions = stored.map(each => withoutRehearsal(each, new Date()));
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
-    : sessionToRun(sessions);
+    : currentSession(sessions, localDate());
   const [staffMode, hasOpenRound] = await Promise.all([
     loadStaffMode(session, sessions, store),
     session ? isRoundOpen(session, { students }, store) : false,
@@ -55,14 +53,6 @@ export async function loadRunRecords(
   const club = classesOnItsDay({ students, teams }, session, localDate());
   const known = { sessions, ...club, plans, ...device };
   return { ...known, session, staffMode, isRoundOpen: hasOpenRound };
-}
-
-/** Another device may have made a second session for the day: the one under way goes first. */
-function sessionToRun(sessions: readonly ClassSession[]): ClassSession | null {
-  const current = currentSession(sessions, localDate());
-  if (!current) return null;
-  const ofDay = sessions.filter(({ session_date }) => session_date === current.session_date);
-  return [current, ...ofDay].find(held => held.timeline_run && !held.ended_at) ?? current;
 }
 
 /** The records with a newer copy of their session; null when it was deleted. */

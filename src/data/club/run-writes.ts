@@ -36,14 +36,11 @@ export async function updatePlan(
   isLaptop: boolean,
   store: Store = getStore(),
 ): Promise<ClassSession | null> {
-  const [device_id, { withPicksAlone }] = await Promise.all([
-    store.deviceId(),
-    fetchTeachingRules(),
-  ]);
+  const { withPicksAlone } = await fetchTeachingRules();
   const changed = (stored: ClassSession) => {
     const planned = change(stored);
     const kept = hasBegun(planned) ? planned : withPicksAlone(planned);
-    return stampPlan(stored, kept, { now: store.nowIso(), device_id }, isLaptop);
+    return stampPlan(stored, kept, store.nowIso(), isLaptop);
   };
   return updateSession(sessionId, changed, store);
 }

@@ -1,4 +1,3 @@
-import { localDate } from '../../base/dates.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import { lacksLessons, withTaughtLessons } from '../../rules/club/run/taught-lessons.ts';
 import {
@@ -6,14 +5,12 @@ import {
   keepContactDays,
   layMarksOver,
   othersThan,
-  recomputeAbsenceStreaks,
+  recountAbsences,
 } from '../../rules/club/sessions/attendance.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
-import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadEarlierMarks } from './earlier-marks.ts';
 import { loadTeachingFacts } from './taught-lessons.ts';
 
 export interface SessionsAndStudents {
@@ -44,8 +41,7 @@ export async function saveAttendance(
     const children = await Promise.all(marks.map(mark => store.students.get(mark.student_id)));
     const ofChildren = marks.filter((_, i) => children[i]);
     const marked = await withLessonsOnceBegun(layMarksOver(stored, ofChildren), store);
-    const isOnDay = stored.session_date === localDate();
-    return saveSessionWithStreaks(isOnDay ? withDeviceNoted(marked) : marked, known, store);
+    return saveSessionWithStreaks(marked, known, store);
   });
 }
 
@@ -58,11 +54,6 @@ async function withLessonsOnceBegun(session: ClassSession, store: Store): Promis
   return stampDetails(session, taught, store.nowIso(), !isTouchDevice());
 }
 
-/** For whoever holds the session: phones of a club that began without a laptop learn from it that there is one now. */
-export function withDeviceNoted(session: ClassSession): ClassSession {
-  return isTouchDevice() || session.on_laptop ? session : { ...session, on_laptop: true };
-}
-
 /**
  * One write of a session and the children whose weeks absent in a row it changes. To be called in
  * turn, with the session as it is stored by then.
@@ -73,8 +64,7 @@ export async function saveSessionWithStreaks(
   store: Store = getStore(),
 ): Promise<SavedSession> {
   const others = othersThan(session, known.sessions);
-  const sessions = [...others, session, ...(await loadEarlierMarks(store))];
-  const { before, after } = await withNewStreaks(known.students, sessions, store);
+  const { before, after } = await withNewStreaks(known, [...others, session], store);
   const kept = keepContactDays(session, before, after);
   const [stored, ...storedChildren] = await store.write([
     { table: 'classSessions', put: kept.session },
@@ -96,12 +86,13 @@ export async function saveSessionWithStreaks(
 
 /** The children whose number changes, as they are stored now; a deleted child stays deleted. */
 async function withNewStreaks(
-  known: readonly Student[],
-  sessions: readonly WeekMarks[],
+  { students, sessions: class_sessions }: SessionsAndStudents,
+  sessions: readonly ClassSession[],
   store: Store,
 ): Promise<{ before: Student[]; after: Student[] }> {
-  const changed = recomputeAbsenceStreaks(known, sessions);
+  const known = { students, class_sessions };
+  const changed = recountAbsences(students, sessions, known);
   const stored = await Promise.all(changed.map(child => store.students.get(child.student_id)));
   const before = stored.filter(child => child !== undefined);
-  return { before, after: recomputeAbsenceStreaks(before, sessions) };
+  return { before, after: recountAbsences(before, sessions, known) };
 }

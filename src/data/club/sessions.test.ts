@@ -1,7 +1,6 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { markAttendance } from '../../rules/club/sessions/attendance.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
-import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
@@ -93,6 +92,22 @@ test('two windows that create a session for one day at once make only one', asyn
   ]);
   expect(made.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected']);
   expect(await store.classSessions.list()).toHaveLength(1);
+});
+
+test('a phone and the laptop make the same session for a day, also again after it was deleted', async () => {
+  const [laptop, phone] = [(await clubStore()).store, (await clubStore()).store];
+  const idOn = async (store: Store) => {
+    const { session } = await createSession(club, '2026-01-17', {}, store);
+    return session.class_session_id;
+  };
+  const first = await idOn(laptop);
+  expect(await idOn(phone)).toBe(first);
+  for (const store of [laptop, phone]) {
+    await deleteSession({ class_session_id: first, cohort_id: club.cohort_id }, store);
+  }
+  const again = await idOn(laptop);
+  expect(again).not.toBe(first);
+  expect(await idOn(phone)).toBe(again);
 });
 
 test('a check-in keeps what another window stored in the session meanwhile', async () => {
@@ -193,7 +208,6 @@ test('ending a session keeps everything else in it, and the first who ends it co
     ended_at: NOW,
     ended_by: 'teacher-1',
     assessment_day: true,
-    details_at: expect.any(String),
   });
   setNow('2026-01-17T10:05:00.000Z');
   expect(await finishSession(session, 'teacher-2', store)).toEqual(ended);
@@ -214,30 +228,6 @@ test('whoever ends a session that another laptop made stands in it as well', asy
   expect(ended?.adult_names?.map(({ name }) => name).sort()).toEqual(
     ['Grace', own!.display_name].sort(),
   );
-});
-
-test('a session tells that a laptop has checked children in or ended it, whatever a phone marks later', async () => {
-  vi.useFakeTimers({ now: new Date(NOW), toFake: ['Date'] });
-  onTestFinished(() => {
-    vi.useRealTimers();
-    vi.unstubAllGlobals();
-  });
-  const held = async (isPhone: boolean, isEnded: boolean) => {
-    vi.stubGlobal('matchMedia', () => ({ matches: isPhone }));
-    const { store } = await clubStore();
-    await store.classSessions.put(aSession({ session_date: '2026-01-17' }));
-    if (isEnded) return (await finishSession(aSession(), 'teacher-1', store))!;
-    return (await checkIn(store, { ada: 'P' }, await records(store)))!.session;
-  };
-  const onPhone = { ...(await held(true, false)), updated_at: '2026-01-17T11:00:00.000Z' };
-  expect([onPhone, await held(true, true)].map(day => day.on_laptop)).toEqual([
-    undefined,
-    undefined,
-  ]);
-  for (const onLaptop of [await held(false, false), await held(false, true)]) {
-    expect(mergeSession(onPhone, onLaptop).on_laptop).toBe(true);
-    expect(mergeSession(onLaptop, onPhone).on_laptop).toBe(true);
-  }
 });
 
 test('a session deleted by mistake no longer counts as a missed week, nor as a missed assessment', async () => {

@@ -1,4 +1,3 @@
-import { newId } from '../../base/ids.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import {
   checkSessionDate,
@@ -16,6 +15,7 @@ import {
   withAdultsOfLaptop,
 } from '../../rules/club/sessions/session-adults.ts';
 import { endSession } from '../../rules/club/sessions/session-changes.ts';
+import { sessionIdOf } from '../../rules/club/sessions/session-id.ts';
 import { carrySpotlightTags } from '../../rules/club/sessions/spotlight-tags.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -26,11 +26,7 @@ import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 import { updateRun } from './run-writes.ts';
-import {
-  type SessionsAndStudents,
-  saveSessionWithStreaks,
-  withDeviceNoted,
-} from './save-attendance.ts';
+import { type SessionsAndStudents, saveSessionWithStreaks } from './save-attendance.ts';
 
 /**
  * Makes a club's session of a day; throws `SessionDateError` when the day can't have one. `is_following`: as a rule
@@ -43,10 +39,11 @@ export async function createSession(
   store: Store = getStore(),
 ): Promise<{ session: ClassSession; data: SessionsAndStudents }> {
   const { session, sessions, students } = await store.inTurn(async () => {
-    const [data, teachers, device_id] = await Promise.all([
+    const [data, teachers, device_id, deleted] = await Promise.all([
       loadSessionsAndStudents(club.cohort_id, store),
       seatTeachers(store),
       store.deviceId(),
+      store.readSessionTombstones(),
     ]);
     const others = data.sessions;
     const code = checkSessionDate(date, club.start_date, others);
@@ -54,7 +51,11 @@ export async function createSession(
 
     const duty = weekDutySeat(weekNumberOf(date, club.start_date), others);
     const made = newClassSession({
-      class_session_id: newId(),
+      class_session_id: sessionIdOf(
+        club.cohort_id,
+        date,
+        deleted.map(({ class_session_id }) => class_session_id),
+      ),
       cohort: club,
       session_date: date,
       duty_seat: duty.kind === 'SINGLE' ? (options.duty_seat ?? duty.seat) : null,
@@ -92,8 +93,6 @@ export async function finishSession(
   // A phone's adults may have other seats on the laptop.
   const teachers = isTouchDevice() ? [] : await store.listTeachersForLogin().catch(() => []);
   const end = (open: ClassSession) =>
-    open.ended_at
-      ? open
-      : withDeviceNoted(endSession(withAdultsOfHere(open, teachers), store.nowIso(), teacherId));
+    open.ended_at ? open : endSession(withAdultsOfHere(open, teachers), store.nowIso(), teacherId);
   return updateRun(session.class_session_id, end, store);
 }

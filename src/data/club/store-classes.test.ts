@@ -1,18 +1,17 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
 import { classesOfSession } from '../../rules/club/classes/classes-of-session.ts';
 import { defaultTeamId } from '../../rules/club/classes/default-teams.ts';
-import { teamOfStudent, trackOfStudent } from '../../rules/club/classes/team-members.ts';
+import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { runStatus } from '../../rules/course/run/session-clock.ts';
-import type { Student } from '../../rules/model/student.ts';
+import { type Student, setActive } from '../../rules/model/student.ts';
 import { teamInSession } from '../../rules/model/team.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
 import type { Store } from '../../store/store.ts';
@@ -29,6 +28,7 @@ import { giveGroupOfResult, giveResult } from '../assessment/child-assessments.t
 import { buildBundle } from '../sync/bundles.ts';
 import { readClubClasses } from './club-classes.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
+import { updateStudent } from './students.ts';
 import { ensureTeams } from './teams.ts';
 
 const sunrise = aClass();
@@ -104,22 +104,6 @@ test.each([
     expect([held, later].map(session => teamInSession(team, session).level)).toEqual(levels);
   },
 );
-
-test('a class keeps its level of the last club day when it moved up on a phone without that check-in', async () => {
-  const monday = `${dateOfDay(dayNumberOf(saturdayOf(2)) + 2)}T09:00:00.000Z`;
-  const records = { teams: [sunrise], students: [aChild({ ...f1 })] };
-  const held = sessionOfWeek(2, { 'child-1': 'P' });
-  const laptop = await deviceWith({ ...records, class_sessions: [held] }, monday);
-  const phone = await deviceWith({ ...records, class_sessions: [sessionOfWeek(2)] }, monday);
-  await saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), phone);
-  await merge(laptop, await buildBundle(aClub(), 'FULL', null, phone), undefined, true);
-  await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
-  for (const device of [laptop, phone]) {
-    const team = (await device.teams.get('class-1'))!;
-    const levels = [held, sessionOfWeek(3)].map(session => teamInSession(team, session).level);
-    expect(levels).toEqual(['B1', 'B2']);
-  }
-});
 
 test('a class keeps its level while it can’t be told which club days were over', async () => {
   const store = await clubWith({ student_id: 'ada', ...f1 });
@@ -358,20 +342,15 @@ test.each([
   },
 );
 
-test('a class is deleted when all have left; past sessions keep its children, of whom one may come back', async () => {
+test('a class is deleted when all have left; one who comes back joins the next class of its level', async () => {
   const store = await clubWith({ ...f1, active: false, enrollment_status: 'ALUMNI' });
-  const held = sessionOfWeek(1, {}, { ended_at: '2026-01-10T12:00:00.000Z' });
   expect(await deleteClass('club-1', 'class-1', store)).toMatchObject({ ok: true });
+  await updateStudent('child-1', child => setActive(child, true), store);
   await ensureTeams('club-1', store);
-  const [alumnus] = await store.students.query({ cohort_id: 'club-1' });
-  const teams = await store.teams.query({ cohort_id: 'club-1' });
-  const club = { students: [alumnus!], teams, sessions: [held], assessments: [] };
-  const [then] = childrenInSessions(club)(held);
-  expect(teamOfStudent(then!, classesOfSession(teams, held))).toMatchObject({ name: 'Sunrise' });
-
-  await store.students.put({ ...alumnus!, active: true });
+  expect(await store.students.get('child-1')).not.toHaveProperty('team_id');
+  await store.teams.put(aClass({ team_id: 'lions', name: 'Lions' }));
   await ensureTeams('club-1', store);
-  expect(await store.students.get('child-1')).toMatchObject({ team_id: null });
+  expect(await store.students.get('child-1')).toMatchObject({ ...f1, team_id: 'lions' });
 });
 
 test('a class is deleted only when nobody is left in it, not even a child who is away', async () => {
@@ -399,10 +378,10 @@ test('a block for a deleted class is hidden in the sessions to come, and kept in
   ]);
   await deleteClass('club-1', 'class-2', store);
   const sessions = await store.classSessions.list();
-  const isOn = sessions.map(({ class_session_id: id, club_plan, details_at }) => [
+  const isOn = sessions.map(({ class_session_id: id, club_plan, plan_at }) => [
     id,
     club_plan!.blocks.find(({ instance_id }) => instance_id === 'song')!.enabled,
-    details_at !== undefined,
+    plan_at !== undefined,
   ]);
   // A plan without any block that is on could not be opened again.
   expect(isOn.sort()).toEqual([

@@ -3,7 +3,6 @@ import { changeRecord } from '../../store/change-record.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { WriteOptions } from '../../store/write-ops.ts';
-import { keepEarlierMarks, loadEarlierMarks } from './earlier-marks.ts';
 
 /** Null for a child who isn't on this device. */
 export async function loadStudent(studentId: string): Promise<Student | null> {
@@ -36,18 +35,10 @@ export function updateDerivedFields(
 }
 
 /** Deletes a child with all its records, for the other devices too. */
-export async function deleteStudent(
+export function deleteStudent(
   studentId: string,
   by: Pick<Teacher, 'seat' | 'roles'>,
   store: Store = getStore(),
 ) {
-  const deleted = await store.deleteStudent(studentId, { by_seat: by.seat, by_roles: by.roles });
-  try {
-    const earlier = await loadEarlierMarks(store);
-    if (earlier.length > 0) await keepEarlierMarks(earlier, store);
-  } catch (error) {
-    // The child is gone all the same; the next children's list replaces these marks.
-    console.error('Could not forget the earlier attendance', error);
-  }
-  return deleted;
+  return store.deleteStudent(studentId, { by_seat: by.seat, by_roles: by.roles });
 }

@@ -1,5 +1,5 @@
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { isLookAheadAlone, stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -16,10 +16,7 @@ export async function updateSession(
   options: WriteOptions = {},
 ): Promise<ClassSession | null> {
   const device_id = await store.deviceId();
-  const changed = (stored: ClassSession) => ({
-    ...stampDetails(stored, change(stored), store.nowIso(), !isTouchDevice(), device_id),
-  });
-  return changeRecord(store, 'classSessions', sessionId, changed, (before, after) =>
-    isLookAheadAlone(before, after) ? { keepStamp: true, derived: true } : options,
-  );
+  const changed = (stored: ClassSession) =>
+    stampDetails(stored, change(stored), store.nowIso(), !isTouchDevice(), device_id);
+  return changeRecord(store, 'classSessions', sessionId, changed, options);
 }

@@ -11,7 +11,6 @@ import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore } from '../../store/store.ts';
-import { withAskedElsewhere } from '../assessment/asked-elsewhere.ts';
 import { loadClub } from '../load-club.ts';
 
 interface KnownClub {
@@ -44,14 +43,13 @@ export async function loadChecksToPrint(sessionId: string, known: KnownClub) {
 
 async function loadCheckedClub(clubId: string, known: KnownClub): Promise<CheckedClub | null> {
   const tables = ['assessments', 'diagnostics', 'liveObservations'] as const;
-  const [cohort, { liveObservations, ...results }] = await Promise.all([
+  const [cohort, { liveObservations: observations, ...results }] = await Promise.all([
     getStore().cohorts.get(clubId),
     loadClub(clubId, tables),
   ]);
   if (!cohort) return null;
   const { config } = cohort;
   const club = { cohort, config, students: known.students, sessions: known.sessions, ...results };
-  const observations = await withAskedElsewhere(liveObservations, clubId, getStore());
   const asked = askedChecks({ ...club, observations }, localDate());
   return { ...club, askedChecks: asked };
 }

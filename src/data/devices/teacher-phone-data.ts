@@ -1,4 +1,3 @@
-import type { UnsavedResult } from '../../rules/assessment/hub/results-to-save.ts';
 import {
   type LiveObservation,
   withoutRemovedNotes,
@@ -18,8 +17,6 @@ export interface TeacherPhoneData extends DeviceFacts {
   observations: LiveObservation[];
   /** Null until `withResults` has read them. */
   placements: Assessment[] | null;
-  /** Only this phone can go on with them. */
-  unsaved: readonly UnsavedResult[];
   teams: Team[];
 }
 
@@ -40,7 +37,7 @@ export async function loadWithoutResults(
     loadDeviceFacts(store),
   ]);
   const { classSessions: sessions, liveObservations: observations, ...rest } = club;
-  return { ...rest, ...device, sessions, observations, placements: null, unsaved: [] };
+  return { ...rest, ...device, sessions, observations, placements: null };
 }
 
 /** Also stores as done the checks that have a result by now, wherever it was made. */
@@ -49,17 +46,12 @@ export async function withResults(
   shown: TeacherPhoneData,
   store: Store = getStore(),
 ): Promise<TeacherPhoneData> {
-  // The first picture of the page does without the bank.
-  const [{ assessments, diagnostics }, { resultsToSave }, { skillCheckBank }] = await Promise.all([
-    loadClub(clubId, ['assessments', 'diagnostics'], store),
-    import('../../rules/assessment/hub/results-to-save.ts'),
-    import('../../content/assessment/skill-check-bank.ts'),
-  ]);
-  const { students, device_id } = shown;
-  const ownChecks = diagnostics.filter(check => check.device_id === device_id);
-  const own = { students, assessments, diagnostics: ownChecks };
-  const unsaved = resultsToSave(own, skillCheckBank);
-  const data = { ...shown, placements: assessments, unsaved };
+  const { assessments, diagnostics } = await loadClub(
+    clubId,
+    ['assessments', 'diagnostics'],
+    store,
+  );
+  const data = { ...shown, placements: assessments };
   const settled = (notes: readonly LiveObservation[]) =>
     completeTriggers(notes, assessments, diagnostics);
   // What the laptop has done is only shown as done: the note with its result is there.

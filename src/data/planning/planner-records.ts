@@ -2,10 +2,7 @@ import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import {
-  withoutLearntSounds,
-  withoutSoundsOf,
-} from '../../rules/assessment/skill/review-sounds.ts';
+import { withoutLearntSounds } from '../../rules/assessment/skill/review-sounds.ts';
 import { plansInForce } from '../../rules/club/children/plans-in-force.ts';
 import { classesOnItsDay } from '../../rules/club/classes/default-teams.ts';
 import { notesInSessions } from '../../rules/club/sessions/notes-in-sessions.ts';
@@ -16,7 +13,6 @@ import type { Team } from '../../rules/model/team.ts';
 import { previousSessionIds } from '../../rules/planning/adapt/adapt-inputs.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
-import { loadLearntSounds } from '../assessment/learnt-sounds.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadWeekObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
@@ -101,13 +97,11 @@ async function loadAdaptRecords(
   const previous = previousSessionIds(sessions, session);
   const lastDay = sessions.find(({ class_session_id }) => previous.has(class_session_id));
   const tables = ['diagnostics', 'assessments'] as const;
-  const [stored, learnt, { diagnostics, assessments }, notes] = await Promise.all([
+  const [{ nextStepPlans }, { diagnostics, assessments }, notes] = await Promise.all([
     loadClub(cohort_id, ['nextStepPlans']),
-    loadLearntSounds(getStore()),
     loadClubFromWeek(cohort_id, tables, week_number - WEEKS_OF_CHECKS),
     lastDay ? loadWeekObservations(getStore(), cohort_id, lastDay.week_number) : [],
   ]);
-  const nextStepPlans = withoutSoundsOf(learnt, stored.nextStepPlans);
   const plans = plansInForce(students, nextStepPlans, diagnostics, assessments);
   return {
     nextStepPlans: plans.map(plan => withoutLearntSounds(plan, diagnostics)),

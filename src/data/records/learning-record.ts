@@ -5,18 +5,15 @@ import { getStore } from '../../store/store.ts';
 import { assessmentsOfChild } from '../assessment/assessments-of-child.ts';
 import { loadChildSkillRecords } from '../assessment/skill-records.ts';
 import { loadClub } from '../load-club.ts';
-import { loadDeviceFacts } from '../this-device.ts';
 
 /** What the learning record shows beside the child itself; sessions and classes are the club's. */
 export async function loadLearningRecord(child: Pick<Student, 'cohort_id' | 'student_id'>) {
-  const [club, assessments, skills, device] = await Promise.all([
+  const [club, assessments, skills] = await Promise.all([
     loadClub(child.cohort_id, ['classSessions', 'teams']),
     assessmentsOfChild(child),
     loadChildSkillRecords(getStore(), child.cohort_id, child.student_id),
-    loadDeviceFacts(),
   ]);
   return {
-    device,
     sessions: club.classSessions,
     teams: club.teams,
     assessments,

@@ -28,6 +28,7 @@ export async function loadClubRecords(
     plans,
     teams,
     homeCap: device ? homeDailyCap(device) : undefined,
+    deviceId: device?.device_id,
     teachers,
   };
 }

@@ -2,7 +2,6 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { BankBook } from '../../rules/stories/bank/bank-book.ts';
@@ -12,7 +11,6 @@ import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { type ReadableAnswers, readableAfterFor } from './readable-cache.ts';
 import { listStoryPacks } from './story-library.ts';
 
@@ -26,16 +24,14 @@ export interface BookBankData {
   readonly shelf: readonly StoryPack[];
   /** Of the stories on the shelf and those that books were printed from. */
   readonly readable: ReadableAnswers;
-  readonly device: DeviceFacts & { readonly sessions: readonly ClassSession[] };
 }
 
 export async function loadBookBank(club: Cohort): Promise<BookBankData> {
   const store = getStore();
   const { cohort_id, config } = club;
-  const [{ bankBooks: books, bookLoans: loans, ...lists }, stories, facts] = await Promise.all([
-    loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams', 'classSessions']),
+  const [{ bankBooks: books, bookLoans: loans, ...lists }, stories] = await Promise.all([
+    loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams']),
     listStoryPacks(store),
-    loadDeviceFacts(store),
   ]);
   const packs = stories.map(({ pack }) => pack);
   const shelf = approvedStories(packs, config.story_reviews);
@@ -45,8 +41,7 @@ export async function loadBookBank(club: Cohort): Promise<BookBankData> {
     stories.filter(({ pack }) => wanted.has(pack.story_id)),
   );
   const students = withGroupsOfToday(lists.students, lists.teams).sort(byChildName);
-  const device = { ...facts, sessions: lists.classSessions };
-  return { books, loans, today: localDate(), students, shelf, readable, device };
+  return { books, loans, today: localDate(), students, shelf, readable };
 }
 
 /**

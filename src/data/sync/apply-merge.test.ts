@@ -2,7 +2,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
-import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
+import { lostCheckIns } from '../../rules/sync/merge/lost-check-ins.ts';
 import { CHILD_TABLES } from '../../store/child-records.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
@@ -208,12 +208,8 @@ describe('a conflict', () => {
 describe("a child's derived fields", () => {
   const PLACED = { current_level: 'L2', last_assessed_at: at('10:05') } as const;
   const placement = aPlacement({ result: { assigned_level: 'L2', recommended_group: 'UGO_A2' } });
-  const absentIn = (week_number: number, status: 'P' | 'A' = 'A') =>
-    aSession({
-      class_session_id: `week-${week_number}`,
-      week_number,
-      attendance_records: marks({ 'child-1': status }),
-    });
+  const absentIn = (week: number, status: 'P' | 'A' = 'A') =>
+    sessionOfWeek(week, { 'child-1': status });
 
   test('a first placement gives level, group and class under the old stamps, and they stay', async () => {
     const laptop = await deviceWith({ students: [aChild()] });
@@ -252,7 +248,8 @@ describe("a child's derived fields", () => {
     ['no placement', []],
     ['only an older placement', [aPlacement({ assessed_on: '2026-01-10' })]],
   ])('attendance leaves level and flags alone on a device with %s', async (_name, assessments) => {
-    const child = aChild({ ...PLACED, active_flags: ['FLAG_ROTE_MEMORIZER'] });
+    const inLevel = { current_group: 'UGO_A2', team_id: null } as const;
+    const child = aChild({ ...PLACED, ...inLevel, active_flags: ['FLAG_ROTE_MEMORIZER'] });
     const store = await deviceWith({ students: [child], assessments });
     await merge(store, results({ class_sessions: [absentIn(1), absentIn(2)] }));
     expect(await childOf(store)).toEqual({ ...child, consecutive_absences: 2 });
@@ -261,21 +258,19 @@ describe("a child's derived fields", () => {
   test('weeks absent are counted again without a deleted session, and against an old copy', async () => {
     const students = [aChild({ consecutive_absences: 2 })];
     const store = await deviceWith({ students, class_sessions: [absentIn(1), absentIn(2)] });
-    const session_tombstones = [{ class_session_id: 'week-2', deleted_at: at('11:00') }];
+    const session_tombstones = [{ class_session_id: 'w2', deleted_at: at('11:00') }];
     await merge(store, results({ session_tombstones }));
     expect(await childOf(store)).toMatchObject({ consecutive_absences: 1 });
-    expect(await merge(store, aBundle({ students }, 'ROSTER'))).toEqual(NOTHING);
+    const phonesList = aBundle({ students }, 'ROSTER');
+    expect(await merge(store, phonesList, undefined, false)).toEqual(NOTHING);
   });
 
-  test('an absence that was corrected or deleted since does not come back with an old list', async () => {
+  test('an absence that was corrected since does not come back with an old list', async () => {
     const child = aChild({ consecutive_absences: 1 });
-    const corrected = { ...absentIn(1, 'P'), session_date: '2026-01-10' };
-    const phone = await deviceWith({ students: [child], class_sessions: [corrected, absentIn(2)] });
+    const class_sessions = [absentIn(1, 'P'), absentIn(2)];
+    const phone = await deviceWith({ students: [child], class_sessions });
     const students = [aChild({ consecutive_absences: 2 })];
     const oldList = aBundle({ students, class_sessions: [absentIn(2)] }, 'ROSTER');
-    await merge(phone, oldList);
-    expect(await childOf(phone)).toEqual(child);
-    await phone.deleteClassSession('week-1');
     await merge(phone, oldList);
     expect(await childOf(phone)).toEqual(child);
   });
@@ -327,8 +322,8 @@ test.each([
 
     const checkIn = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
     const list = await buildBundle(aClub(), 'ROSTER', null, restored);
-    const onLaptop = mergeNotices(await previewMerge(aClub(), checkIn, restored));
-    const onPhone = mergeNotices(await previewList(aClub(), list, phone));
+    const onLaptop = lostCheckIns(await previewMerge(aClub(), checkIn, restored));
+    const onPhone = lostCheckIns(await previewList(aClub(), list, phone));
     expect(onLaptop).toHaveLength(count);
     expect(onLaptop.join()).toMatch(count ? /not kept\. Present: Ada\./ : /^$/);
     expect(onPhone).toEqual(onLaptop);
@@ -347,7 +342,7 @@ test("a children's list reads only its own tables", async () => {
   ]);
 });
 
-test('after a summary has left, marks and later changes still wait', async () => {
+test('a pack that has left has sent all that it carried, but not what changed since it was built', async () => {
   const store = await deviceWith();
   await store.assessments.put(aPlacementRun('L1'));
   await store.quizAttempts.put(anAttempt());
@@ -355,5 +350,5 @@ test('after a summary has left, marks and later changes still wait', async () =>
   const bundle = await buildBundle(aClub(), 'RESULTS_SUMMARY', 2, store);
   await store.classSessions.put({ ...session, session_name: 'Later' });
   await markBundleExported(bundle, store);
-  expect((await store.listUnexported()).map(({ id }) => id)).toEqual(['placement-1', 'session-1']);
+  expect(await store.listUnexported()).toEqual([{ table: 'classSessions', id: 'session-1' }]);
 });

@@ -1,17 +1,10 @@
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import type { BundleRef } from '../../rules/sync/bundle/bundle-refs.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
 import { isCanonicallyEqual } from '../../rules/sync/merge/canonical-json.ts';
 import { editOf } from '../../rules/sync/merge/child-edits.ts';
 import { type ConflictChoices, partsInConflict } from '../../rules/sync/merge/conflicts.ts';
-import {
-  earlierMarks,
-  isOutdatedList,
-  replaceChildren,
-} from '../../rules/sync/merge/derived-children.ts';
-import { isFromHelper } from '../../rules/sync/merge/listed-advice.ts';
+import { replaceChildren } from '../../rules/sync/merge/derived-children.ts';
 import {
   type Merged,
   type MergePreview,
@@ -22,10 +15,6 @@ import { type SettledMerge, settleMerge } from '../../rules/sync/merge/settle-me
 import { withNamedLock } from '../../store/named-lock.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
-import { keepAskedElsewhere } from '../assessment/asked-elsewhere.ts';
-import { keepLearntSounds } from '../assessment/learnt-sounds.ts';
-import { keepEarlierMarks } from '../club/earlier-marks.ts';
-import { forgetResults } from './advised-children.ts';
 import { buildSyncPlan } from './build-sync-plan.ts';
 import { loadCohortState, readStoredState } from './cohort-state.ts';
 
@@ -95,68 +84,20 @@ export async function applyMerge(
   store: Store = getStore(),
 ): Promise<SyncPlan> {
   const { bundle } = preview;
-  let merged = requireMerged(preview.result);
-  if (merged.report.added + merged.report.updated === 0) {
+  const { report } = requireMerged(preview.result);
+  if (report.added + report.updated === 0) {
     // Writing nothing can undo nothing, so a bundle seen before is spared the second reading.
     const plan = await planMerge(preview, choices, store.nowIso());
-    if (Object.values(plan).every(entries => entries.length === 0)) {
-      await keepFactsOfList(preview, merged, store);
-      return plan;
-    }
+    if (Object.values(plan).every(entries => entries.length === 0)) return plan;
   }
-  const plan = await changeWholeClub(
+  return changeWholeClub(
     () => localClubId(preview, store),
     local => {
       const result = mergeBundle(local, bundle, preview.isFollowing);
-      merged = requireMerged(result);
       return planMerge({ ...preview, local, result }, choices, store.nowIso());
     },
     store,
   );
-  const tables = [...plan.keep, ...plan.fresh].map(({ table }) => table);
-  if (tables.includes('assessments') || tables.includes('diagnostics')) forgetResults(store);
-  await keepFactsOfList(preview, merged, store);
-  return plan;
-}
-
-async function keepFactsOfList(
-  { bundle, isLaptop, isOwn }: MergePreview,
-  { nextState }: Merged,
-  store: Store,
-): Promise<void> {
-  if (bundle.kind !== 'ROSTER' || isLaptop) return;
-  if (isOutdatedList(bundle, nextState.class_sessions)) return;
-  // The records are stored: the merge has not failed.
-  try {
-    await keepEarlierMarks(earlierMarks(bundle, nextState), store);
-    await keepLearntSounds(bundle.learnt_sounds ?? [], store);
-    if (!isFromHelper(bundle)) await keepAskedElsewhere(bundle, store);
-    if (!isOwn && !isFromHelper(bundle)) {
-      await store.markExported(sessionsHeldThere(bundle, nextState));
-    }
-  } catch (error) {
-    console.error('Could not keep what the list tells of other records', error);
-  }
-}
-
-/**
- * A session that the list holds with all that this phone knows of it need not be sent again, also where nobody has
- * confirmed here that it arrived.
- */
-function sessionsHeldThere({ class_sessions = [] }: SyncBundle, merged: CohortState): BundleRef[] {
-  const known = new Map(merged.class_sessions.map(session => [session.class_session_id, session]));
-  return class_sessions.flatMap(session => {
-    const { class_session_id: id, updated_at } = session;
-    const here = known.get(id);
-    const isHeld = here && isCanonicallyEqual(withMarksByChild(here), withMarksByChild(session));
-    return isHeld ? [{ id, updated_at }] : [];
-  });
-}
-
-/** Each device lists the marks in the order in which it got them. */
-function withMarksByChild({ attendance_records, ...others }: ClassSession) {
-  const marks = Object.fromEntries(attendance_records.map(mark => [mark.student_id, mark]));
-  return { ...others, marks };
 }
 
 /** Stores the plan in one transaction, made anew whenever another window has changed a record meanwhile. */
@@ -178,11 +119,11 @@ export function changeWholeClub(
 
 /** Everything that the merge has to write, if the stored club is still its `local`. */
 export async function planMerge(
-  { local, bundle, result, isLaptop }: MergePreview,
+  { local, bundle, result, isFollowing }: MergePreview,
   choices: ConflictChoices,
   now: string,
 ): Promise<SyncPlan> {
-  const settled = settleMerge(local, bundle, requireMerged(result), choices, now, isLaptop);
+  const settled = settleMerge(local, bundle, requireMerged(result), choices, now, isFollowing);
   return buildSyncPlan(local, await withMasteryWatch(settled, now));
 }
 

@@ -36,13 +36,6 @@ test('a file of the first release still opens', async () => {
   });
 });
 
-test('the results that two phones send in one minute have files of their own', async () => {
-  const nameOf = async (created_at: string) =>
-    (await encryptBundleFile({ ...BUNDLE, kind: 'RESULTS_SUMMARY', created_at }, CODE)).name;
-  expect(await nameOf('2026-03-07T11:05:09.000Z')).toBe('qv-RESULTS_SUMMARY-20260307-110509.qvb');
-  expect(await nameOf('2026-03-07T11:05:41.000Z')).toBe('qv-RESULTS_SUMMARY-20260307-110541.qvb');
-});
-
 test('a sealed file can be opened by its description alone', async () => {
   const created_at = '2026-03-07T23:59:59.999Z';
   const file = await encryptBundleFile({ ...BUNDLE, created_at }, CODE);

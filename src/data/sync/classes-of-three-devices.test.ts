@@ -52,12 +52,15 @@ test.each([
         const deeds = store === laptop ? [...ON_PHONES, ...ON_LAPTOP] : ON_PHONES;
         await pickFrom(deeds, random)!({ store, random, now, id: `made-${step}` });
       } else {
-        if (sendLists && sending() < 0.5) await sendListToLaptop(store, laptop);
+        if (sendLists && sending() < 0.5) {
+          const list = await buildBundle(aClub(), 'ROSTER', null, store);
+          await merge(laptop, list, undefined, false);
+        }
         await send('RESULTS_SUMMARY', store, laptop);
         await send('ROSTER', laptop, store);
       }
     }
-    // Some laptops are next opened on Monday, when those who were moved up change class.
+    // Some laptops are next opened on Monday.
     if (random() < 0.5) {
       devices[0]!.setNow('2026-01-19T09:00:00.000Z');
       await ensureTeams('club-1', laptop);
@@ -89,17 +92,6 @@ async function aDevice() {
 
 async function send(kind: BundleKind, from: Store, to: Store): Promise<void> {
   await merge(to, await buildBundle(aClub(), kind, null, from));
-}
-
-/** No child of a class there may wait for one afterwards. */
-async function sendListToLaptop(phone: Store, laptop: Store): Promise<void> {
-  const inClass = async () => {
-    const { children } = await classesOn(laptop);
-    return children.flatMap(([id, , , team]) => (team ? id : []));
-  };
-  const before = await inClass();
-  await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, phone), undefined, true);
-  expect(await inClass()).toEqual(expect.arrayContaining(before));
 }
 
 async function classesOn(store: Store) {

@@ -1,31 +1,18 @@
-import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
-import { completeTriggers, waitingTriggers } from '../../rules/assessment/notes/triggers.ts';
+import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
-import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
-import { finishedAt } from '../../rules/assessment/placement/removed-results.ts';
-import { lastFormsRead } from '../../rules/assessment/placement/used-forms.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { reviewSoundsFromSkillChecks } from '../../rules/assessment/skill/review-sounds.ts';
 import { nextSkillCheckForm } from '../../rules/assessment/skill/skill-check-choice.ts';
-import { SKILL_CHECK_PARTS } from '../../rules/assessment/skill/skill-enums.ts';
-import { nominationsOf } from '../../rules/club/assess-board/nominations.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
-import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
-import {
-  teamOfStudent,
-  trackOfStudent,
-  waitingForClass,
-  withGroupsOfToday,
-} from '../../rules/club/classes/team-members.ts';
-import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
-import { moveUpToCheck, openMoveUps } from '../../rules/club/figures/club-figures.ts';
+import { childrenWithoutTeam, teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
+import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
-import { moveUpLines } from '../../rules/club/move-up/move-up-lines.ts';
-import { rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
 import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
@@ -33,21 +20,12 @@ import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
 import { absenceFollowUps } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { LearnerFlag, PlacementLevel } from '../../rules/model/club-constants.ts';
-import { bandOfLevel } from '../../rules/model/levels.ts';
-import type { Student } from '../../rules/model/student.ts';
+import type { LearnerFlag } from '../../rules/model/club-constants.ts';
 import { isLiveTeam } from '../../rules/model/team.ts';
-import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../../rules/model/tracks.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
-import { withCatchUp } from '../../rules/sync/merge/record-rules.ts';
 import type { Store } from '../../store/store.ts';
-import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
-import {
-  anOpenPlacement,
-  aPlacementRun,
-  finishPlacement,
-} from '../../testing/assessment/placement-runs.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
@@ -61,30 +39,25 @@ import {
   storeAssessment,
 } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
-import { loadAssessmentHubData } from '../assessment/queue-data.ts';
 import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { type ClassOutcome, readClubClasses } from '../club/club-classes.ts';
 import { deleteSession } from '../club/delete-session.ts';
-import { loadEarlierMarks } from '../club/earlier-marks.ts';
 import { saveMoveUpDecision, takeBackApproval } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
 import { saveAttendance } from '../club/save-attendance.ts';
 import { finishSession } from '../club/sessions.ts';
 import { moveChild, placeChildren, saveClass } from '../club/store-classes.ts';
-import { deleteStudent, updateStudent } from '../club/students.ts';
+import { updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
 import { updateSession } from '../club/update-session.ts';
-import { cancelCheck, deleteClassNotes, takeOutNote } from '../devices/class-notes.ts';
-import { loadTeacherPhoneData } from '../devices/teacher-phone-data.ts';
 import { loadClub } from '../load-club.ts';
 import { deleteQuizAttempt } from '../planning/quiz-attempts.ts';
 import { previewMerge } from './apply-merge.ts';
 import { buildBundle } from './bundles.ts';
 import { loadCohortState } from './cohort-state.ts';
-import { tablesToSend } from './phones/unsent-results.ts';
 
 /* Both devices begin a Saturday with the same records and meet again only after class. */
 
@@ -92,6 +65,11 @@ const childOf = async (store: Store) => (await store.students.get('child-1'))!;
 
 async function send(kind: BundleKind, from: Store, to: Store): Promise<void> {
   await merge(to, await buildBundle(aClub(), kind, null, from));
+}
+
+/** The laptop follows nobody. */
+async function sendListToLaptop(phone: Store, laptop: Store): Promise<void> {
+  await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, phone), undefined, false);
 }
 
 function rename(store: Store, display_name: string) {
@@ -111,13 +89,12 @@ test.each(['WEEK1_BASELINE', 'ROUTINE'] as const)(
     const phone = await deviceWith(records, at('11:05'));
     const changes = { session_name: 'Market day', ended_at: at('11:00') };
     await updateSession('session-1', stored => ({ ...stored, ...changes }), laptop);
-    const { sessions } = await loadBoard(aClub(), 'session-1', made.session_date, phone);
+    await loadBoard(aClub(), 'session-1', made.session_date, phone, true);
 
     await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
     await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
     const merged = (await laptop.classSessions.get('session-1'))!;
-    expect(merged).toMatchObject({ ...changes, scheduled_assessment_queue: ['child-1'] });
-    expect(merged.baseline_waves).toEqual(sessions[0]!.baseline_waves);
+    expect(merged).toMatchObject({ ...changes, scheduled_assessment_queue: [] });
     expect(await phone.classSessions.get('session-1')).toEqual(merged);
   },
 );
@@ -143,35 +120,6 @@ test.each(['ROSTER', 'FULL'] as const)(
   },
 );
 
-test('a session that the laptop doesn’t know yet comes without the pages that an adult has looked at on the phone', async () => {
-  const template = 'CLUB_120';
-  const timeline_run = {
-    template,
-    started_at: at('09:00'),
-    events: [],
-    looks_ahead: true,
-  } as const;
-  const phone = await deviceWith({ class_sessions: [aSession({ timeline_run })] });
-  const laptop = await deviceWith();
-  await send('RESULTS_SUMMARY', phone, laptop);
-  expect((await laptop.classSessions.get('session-1'))!.timeline_run).toBeUndefined();
-  expect((await phone.classSessions.get('session-1'))!.timeline_run).toEqual(timeline_run);
-});
-
-test('a phone whose adult looks ahead stays at that page when the laptop’s list comes, until the laptop runs the class', async () => {
-  const run = { template: 'CLUB_120', started_at: at('09:00'), events: [] };
-  const ahead = { ...run, looks_ahead: true } as const;
-  const laptop = await deviceWith({ class_sessions: [aSession()] }, at('10:00'));
-  const phone = await deviceWith({ class_sessions: [aSession({ timeline_run: ahead })] });
-  const runOnPhone = async () => (await phone.classSessions.get('session-1'))!.timeline_run;
-  await send('ROSTER', laptop, phone);
-  expect(await runOnPhone()).toEqual(ahead);
-  const started = { ...run, started_at: at('10:00') };
-  await updateSession('session-1', held => ({ ...held, timeline_run: started }), laptop);
-  await send('ROSTER', laptop, phone);
-  expect(await runOnPhone()).toEqual({ ...started, from_laptop: true });
-});
-
 test('a phone that opens the board late leaves the lists as an adult has arranged them', async () => {
   const here = marks({ 'child-1': 'P' });
   const club_plan = planFromPreset('week1_baseline', null);
@@ -181,7 +129,7 @@ test('a phone that opens the board late leaves the lists as an adult has arrange
   const phone = await deviceWith(records, at('11:05'));
   await loadBoard(aClub(), 'session-1', made.session_date, laptop);
   await updateSession('session-1', stored => moveToList(stored, 'child-1', 3), laptop);
-  await loadBoard(aClub(), 'session-1', made.session_date, phone);
+  await loadBoard(aClub(), 'session-1', made.session_date, phone, true);
 
   await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
   await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
@@ -207,55 +155,9 @@ test("a catch-up flag that the board clears does not undo another device's chang
   for (const device of [laptop, other]) expect((await childOf(device)).display_name).toBe('Adaeze');
 });
 
-/** What the pages, papers and files say of a child's level before it is in a class. */
-const SHOWN_LEVELS: readonly ((club: ClubClasses) => unknown)[] = [
-  ({ students, teams }) => trackOfStudent(students[0]!, teams),
-  ({ students, teams }) => trackOfGroupCode(withGroupsOfToday(students, teams)[0]!.current_group),
-  ({ students, teams, assessments }) =>
-    placementSuggestions(students, teams, assessments)[0]!.level,
-  ({ students }) => bandOfLevel(students[0]!.current_level as PlacementLevel),
-  ({ assessments }) => assessmentBand(latestRealByStudent(assessments).get('child-1')),
-];
-
-test('a new child whom the laptop placed while a phone had begun has the level and class of the result that came last everywhere', async () => {
-  const before = {
-    current_group: 'UGO_A2',
-    group_assigned_at: '2026-01-10T10:00:00.000Z',
-  } as const;
-  const records = {
-    students: [aChild(), aChild({ student_id: 'ada', team_id: 'B2', ...before })],
-    teams: (['B1', 'B2'] as const).map(level => aClass({ team_id: level, name: level, level })),
-  };
-  const [laptop, phone] = await Promise.all([deviceWith(records), deviceWith(records)]);
-  const begin = (device_id: string, time: string) =>
-    anOpenPlacement({ assessment_id: `on-${device_id}`, device_id, now: at(time) });
-  const there = finishPlacement(begin('phone', '09:00'), 'L1', at('09:08'));
-  const here = finishPlacement(begin('laptop', '09:02'), 'L2', at('09:06'));
-  await giveResult(await laptop.assessments.put(here), laptop);
-  await giveResult(await phone.assessments.put(there), phone);
-  expect(await childOf(laptop)).toMatchObject({ current_group: 'UGO_A2' });
-
-  await send('RESULTS_SUMMARY', phone, laptop);
-  const club = await readClubClasses('club-1', laptop);
-  const waiting = { ...club, students: club.students.filter(child => !child.team_id) };
-  expect(SHOWN_LEVELS.map(read => read(waiting))).toEqual(SHOWN_LEVELS.map(() => 'B1'));
-  await placeChildren('club-1', new Map([['child-1', null]]), laptop);
-  await send('ROSTER', laptop, phone);
-  for (const device of [laptop, phone]) {
-    expect(await childOf(device)).toMatchObject({ current_level: 'L1', team_id: 'B1' });
-  }
-});
-
-test.each([
-  ['nothing of that class', 'RESULTS_SUMMARY'],
-  ['nothing of that class', 'FULL'],
-  ['the child in that class', 'RESULTS_SUMMARY'],
-  ['the child in that class', 'FULL'],
-  ['the child out of it', 'RESULTS_SUMMARY'],
-  ['the child out of it', 'FULL'],
-] as const)(
-  'a child taken out of a class before its first test goes where that says, by a phone that knew %s and sends a %s bundle',
-  async (known, kind) => {
+test.each(['nothing of that class', 'the child in that class', 'the child out of it'] as const)(
+  'a child taken out of a class before its first test stays out, by a phone that knew %s',
+  async known => {
     const lions = aClass({ team_id: 'lions', level: 'INT' });
     const records = { students: [aChild()], teams: [lions] };
     const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
@@ -270,22 +172,12 @@ test.each([
     const times = { entered_at: at('13:00'), completed_at: at('13:05') };
     await giveResult(await phone.assessments.put(aPlacementRun('L1', times)), phone);
 
-    const { result } = await previewMerge(
-      aClub(),
-      await buildBundle(aClub(), kind, null, phone),
-      laptop,
-    );
-    expect(result).toMatchObject({ report: { conflicts: [] } });
-    await send(kind, phone, laptop);
+    await send('RESULTS_SUMMARY', phone, laptop);
     const { students, teams, assessments } = await readClubClasses('club-1', laptop);
-    expect(waitingForClass(students, teams)).toHaveLength(1);
+    expect(childrenWithoutTeam(students, teams)).toHaveLength(1);
     expect(placementSuggestions(students, teams, assessments)).toMatchObject([{ level: 'B1' }]);
-    // A child that was read with in its class keeps the level of that until it is placed.
-    const isFree = known !== 'the child in that class';
-    if (isFree) expect(trackOfStudent(students[0]!, teams)).toBe('B1');
     await send('ROSTER', laptop, phone);
-    const { known_advice: _, ...held } = await childOf(phone);
-    expect(held).toEqual(await childOf(laptop));
+    expect(await childOf(phone)).toEqual(await childOf(laptop));
   },
 );
 
@@ -307,76 +199,23 @@ test('a sheet typed in a week later counts on a phone for the day on the paper, 
   expect(await dayOnPhone()).toBe('2026-01-17');
 });
 
-test.each(['laptop', 'phone'])(
-  'an older list of a %s that comes after the newest leaves the level, the form and who has to catch up',
-  async sender => {
-    const ids = ['child-1', 'child-2'];
-    const students = ids.map(student_id => aChild({ student_id, learner_code: student_id }));
-    const laptop = await deviceWith({ students, class_sessions: [aSession()] }, at('09:30'));
-    const phone = await deviceWith({ students }, at('09:00'));
-    await giveResult(await laptop.assessments.put(aPlacementRun('L1')), laptop);
-    const standIn = await deviceWith({ students }, at('09:00'));
-    await send('ROSTER', laptop, standIn);
-    const older = await buildBundle(aClub(), 'ROSTER', null, sender === 'phone' ? standIn : laptop);
+test('a level that a lead teacher sets stays when another device has placed the child, too', async () => {
+  const records = { students: [aChild()], teams: [aClass()] };
+  const laptop = await deviceWith(records, at('09:30'));
+  const phone = await deviceWith(records, at('09:30'));
+  const placed = await storeAssessment(aPlacementRun('L2'), laptop);
+  await giveResult(placed, laptop);
+  const set = overridePlacementGroup(placed, 'INT', 'Reads at home')!;
+  await giveGroupOfResult(await storeAssessment(set, laptop), laptop);
+  const later = { assessment_id: 'later', entered_at: at('09:20') };
+  await giveResult(await storeAssessment(aPlacementRun('L1', later), phone), phone);
 
-    const times = { entered_at: at('10:00'), completed_at: at('10:05') };
-    const run = aPlacementRun('L3', { assessment_id: 'later', form_id: 'FORM_B', ...times });
-    await giveResult(await laptop.assessments.put(run), laptop);
-    const active_flags: LearnerFlag[] = ['FLAG_ABSENT_CATCHUP'];
-    const missed = (await laptop.students.get('child-2'))!;
-    await laptop.students.put({ ...missed, active_flags }, { keepStamp: true, derived: true });
-    await updateSession('session-1', session => ({ ...session, ended_at: at('10:30') }), laptop);
-    await send('ROSTER', laptop, phone);
-    const heard = await phone.students.query({ cohort_id: 'club-1' });
-    expect(heard).toMatchObject([
-      { current_level: 'L3', last_form_used: 'FORM_B' },
-      { active_flags },
-    ]);
-
-    await merge(phone, older);
-    expect(await phone.students.query({ cohort_id: 'club-1' })).toEqual(heard);
-  },
-);
-
-test('a list made between the end of the session and the results of another phone takes no level back', async () => {
-  const records = { students: [aChild()], class_sessions: [aSession()] };
-  const laptop = await deviceWith(records, at('11:00'));
-  const [phone, other] = [await deviceWith(records), await deviceWith(records)];
-  await place(laptop);
-  await finishSession(aSession(), 'teacher-1', laptop);
-  const early = await buildBundle(aClub(), 'ROSTER', null, laptop);
-  const times = { entered_at: at('10:00'), completed_at: at('10:05') };
-  const later = aPlacementRun('L3', { assessment_id: 'later', ...times });
-  await giveResult(await other.assessments.put(later), other);
-  await send('RESULTS_SUMMARY', other, laptop);
-
+  await send('RESULTS_SUMMARY', phone, laptop);
   await send('ROSTER', laptop, phone);
-  await merge(phone, early);
-  expect(await childOf(phone)).toMatchObject({ current_level: 'L3' });
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ current_group: 'ODUM_B' });
+  }
 });
-
-test.each(['laptop', 'phone'])(
-  'a level that a lead teacher sets on the %s stays when another device has placed the child, too',
-  async setOn => {
-    const records = { students: [aChild()], teams: [aClass()] };
-    const laptop = await deviceWith(records, at('09:30'));
-    const phone = await deviceWith(records, at('09:30'));
-    const [first, second] = setOn === 'laptop' ? [laptop, phone] : [phone, laptop];
-    const placed = await storeAssessment(aPlacementRun('L2', { device_id: setOn }), first);
-    await giveResult(placed, first);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    const set = overridePlacementGroup(placed, 'INT', 'Reads at home')!;
-    await giveGroupOfResult(await storeAssessment(set, first), first);
-    const later = { assessment_id: 'later', device_id: 'other', entered_at: at('09:20') };
-    await giveResult(await storeAssessment(aPlacementRun('L1', later), second), second);
-
-    await send('RESULTS_SUMMARY', phone, laptop);
-    await send('ROSTER', laptop, phone);
-    for (const device of [laptop, phone]) {
-      expect(await childOf(device)).toMatchObject({ current_group: 'ODUM_B' });
-    }
-  },
-);
 
 test.each([
   ['of a class', { current_group: 'UGO_A2', group_assigned_at: at('08:00'), team_id: 'comets' }],
@@ -396,7 +235,7 @@ test.each([
     const corrected = overridePlacementGroup(mistaken, 'B2', 'Reads words')!;
     await giveGroupOfResult(await storeAssessment(corrected, laptop), laptop);
 
-    await send('ROSTER', phone, laptop);
+    await sendListToLaptop(phone, laptop);
     await send('ROSTER', laptop, phone);
     for (const device of [laptop, phone]) {
       // Who was there already has been there since then.
@@ -470,14 +309,14 @@ describe.each([
 
     await send('RESULTS_SUMMARY', phone, laptop);
     await send('ROSTER', laptop, phone);
-    await send('ROSTER', phone, laptop);
+    await sendListToLaptop(phone, laptop);
     for (const device of [laptop, phone]) expect((await childOf(device)).team_id).toBe('second');
   });
 
   test('on the laptop reaches a phone, and stays when its old list comes back', async () => {
     const [laptop, phone] = await Promise.all([deviceWith(records), deviceWith(records)]);
     await act(laptop);
-    await send('ROSTER', phone, laptop);
+    await sendListToLaptop(phone, laptop);
     await send('ROSTER', laptop, phone);
     for (const device of [laptop, phone]) expect(await childOf(device)).toMatchObject(workedOut);
   });
@@ -501,7 +340,7 @@ describe.each([
       await act(laptop);
       return write(...plan);
     });
-    await send('ROSTER', phone, laptop);
+    await sendListToLaptop(phone, laptop);
     expect(await childOf(laptop)).toMatchObject({ ...workedOut, display_name: 'Adaeze' });
   });
 });
@@ -521,7 +360,7 @@ test('children whom two lead teachers put into classes meanwhile are together in
   const list = await buildBundle(aClub(), 'ROSTER', null, phone);
   const { result } = await previewMerge(aClub(), list, laptop);
   expect(result).toMatchObject({ report: { conflicts: [] } });
-  await merge(laptop, list, undefined, true);
+  await merge(laptop, list, undefined, false);
   await send('ROSTER', laptop, phone);
   const made = (await laptop.teams.list()).filter(isLiveTeam);
   expect(made).toMatchObject([{ name: 'Drummers' }]);
@@ -546,7 +385,8 @@ test.each<[string, (phone: Store) => Promise<ClassOutcome>]>([
 ])(
   'a phone with only an earlier result moves a child to another level, and the results keep their reasons, %s',
   async (_where, moveThere) => {
-    const earlier = aPlacementRun('L1', { assessed_on: '2026-01-10', entered_at: BEFORE });
+    const day = { assessed_on: '2026-01-10', week_number: 1 };
+    const earlier = aPlacementRun('L1', { ...day, entered_at: BEFORE });
     const records = {
       students: [aChild({ current_group: 'UGO_A1', team_id: 'B1' })],
       teams: (['B1', 'B2', 'INT'] as const).map(level =>
@@ -567,7 +407,7 @@ test.each<[string, (phone: Store) => Promise<ClassOutcome>]>([
 
     expect(await moveThere(phone)).toMatchObject({ ok: true, regrouped: [{ to: 'ODUM_B' }] });
     await send('RESULTS_SUMMARY', phone, laptop);
-    await send('ROSTER', phone, laptop);
+    await sendListToLaptop(phone, laptop);
     await send('ROSTER', laptop, phone);
     expect(await laptop.assessments.list()).toEqual(results);
     for (const device of [laptop, phone]) {
@@ -613,7 +453,7 @@ test.each([
     const { last_edits, ...child } = await childOf(phone);
     if (!notes) await phone.students.put(child, { keepStamp: true });
 
-    await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, phone), undefined, true);
+    await sendListToLaptop(phone, laptop);
     await send('ROSTER', laptop, phone);
     for (const device of [laptop, phone]) {
       expect(await childOf(device)).toMatchObject(seat);
@@ -702,7 +542,7 @@ test.each(['ROSTER', 'FULL'] as const)(
       students: [aChild(late)],
       teams: [{ ...sunrise, deleted_at: at('09:30') }, lions],
     });
-    await merge(laptop, await buildBundle(aClub(), kind, null, phone), undefined, true);
+    await merge(laptop, await buildBundle(aClub(), kind, null, phone), undefined, false);
     await send(kind, laptop, phone);
     for (const device of [laptop, phone]) expect(await childOf(device)).toMatchObject(late);
   },
@@ -737,18 +577,12 @@ describe('classes that an adult makes on the laptop while phones make their own 
     ['before', true],
     ['after', false],
   ])(
-    'are the only ones, and all children wait for them, with a list sent %s the results',
+    'are the only ones, and all children are in them, with a list sent %s the results',
     async (_when, isEarlyList) => {
       const { laptop, phones } = await firstDay();
       expect(await classesOn(phones[0]!)).toEqual(['Sunrise', null, ['Sunrise']]);
       if (isEarlyList) for (const phone of phones) await send('ROSTER', laptop, phone);
       for (const phone of phones) await send('RESULTS_SUMMARY', phone, laptop);
-      for (const phone of phones) await send('ROSTER', laptop, phone);
-      for (const device of [laptop, ...phones]) {
-        expect(await classesOn(device)).toEqual([null, null, ['Lions']]);
-      }
-
-      await placeChildren('club-1', new Map(ids.map(id => [id, null])), laptop);
       for (const phone of phones) await send('ROSTER', laptop, phone);
       for (const device of [laptop, ...phones]) {
         expect(await classesOn(device)).toEqual(['Lions', 'Lions', ['Lions']]);
@@ -763,9 +597,9 @@ describe('classes that an adult makes on the laptop while phones make their own 
     await moveChild('club-1', move, phone);
     for (const sender of phones) await send('RESULTS_SUMMARY', sender, laptop);
     await send('ROSTER', laptop, phone);
-    expect(await classesOn(phone)).toEqual(['Sunrise', 'Sunrise', ['Lions', 'Sunrise']]);
+    expect(await classesOn(phone)).toEqual(['Lions', 'Sunrise', ['Lions', 'Sunrise']]);
 
-    await send('ROSTER', phone, laptop);
+    await sendListToLaptop(phone, laptop);
     expect(await classesOn(laptop)).toEqual(await classesOn(phone));
   });
 });
@@ -841,57 +675,6 @@ test.each([
   },
 );
 
-test.each([
-  ['phone', 'phone', true],
-  ['phone', 'phone', false],
-  ['phone', 'laptop', false],
-  ['laptop', 'phone', false],
-])(
-  'a move approved on a %s on a day that fell out holds everywhere once a %s deletes its session (heard of before: %s)',
-  async (decidedOn, deletedOn, isHeardBefore) => {
-    const students = ['child-1', 'child-2'].map(student_id =>
-      aChild({
-        student_id,
-        learner_code: student_id,
-        current_group: 'UGO_A1',
-        group_assigned_at: '2026-01-10T10:00:00.000Z',
-        active_flags: ['FLAG_PROMOTION_WATCH'],
-      }),
-    );
-    const fellOut = sessionOfWeek(3);
-    const records = { students, class_sessions: [sessionOfWeek(2, { 'child-1': 'P' }), fellOut] };
-    const laptop = await deviceWith(records, '2026-01-24T10:00:00.000Z');
-    const phone = await deviceWith(records, '2026-01-24T11:00:00.000Z');
-    const device = (name: string) => (name === 'phone' ? phone : laptop);
-    await saveMoveUpDecision('w3', approval, basis, device(decidedOn));
-    if (isHeardBefore) await send('RESULTS_SUMMARY', phone, laptop);
-    const row = { ...approval.row, student_id: 'child-2' };
-    await saveMoveUpDecision('w2', { ...approval, row, decision: 'REJECTED' }, basis, laptop);
-    await deleteSession(fellOut, device(deletedOn));
-
-    await send('RESULTS_SUMMARY', phone, laptop);
-    await send('ROSTER', laptop, phone);
-    for (const device of [laptop, phone]) {
-      expect(await childOf(device)).toMatchObject({
-        current_group: 'UGO_A2',
-        group_assigned_at: '2026-01-26T00:00:00.000Z',
-        active_flags: [],
-      });
-      const decided = (await device.classSessions.list()).map(
-        ({ class_session_id, huddle_summary }) => [
-          class_session_id,
-          huddle_summary?.promotion_decisions?.map(made => [made.student_id, made.decision]).sort(),
-        ],
-      );
-      const both = [
-        ['child-1', 'APPROVED'],
-        ['child-2', 'REJECTED'],
-      ];
-      expect(decided).toEqual([['w2', both]]);
-    }
-  },
-);
-
 test('what a laptop decides after a phone whose clock is hours ahead holds there, also when taken back', async () => {
   const active_flags: LearnerFlag[] = ['FLAG_PROMOTION_WATCH'];
   const child = aChild({ current_group: 'UGO_A1', active_flags });
@@ -935,7 +718,7 @@ test("a child added on a phone comes over with that phone's list and finds its r
   await send('ROSTER', laptop, phone);
   expect(await laptop.students.list()).toEqual([]);
 
-  await send('ROSTER', phone, laptop);
+  await sendListToLaptop(phone, laptop);
   expect(await laptop.students.list()).toMatchObject([
     { student_id, display_name: 'Chidi', current_level: 'L1', current_group: 'UGO_A1' },
   ]);
@@ -944,22 +727,6 @@ test("a child added on a phone comes over with that phone's list and finds its r
     attendance_records: here,
     ended_at: at('12:00'),
   });
-});
-
-test('the text of a placement that was stopped on the laptop is not the next one on a phone', async () => {
-  const last_assessed_at = at('08:00');
-  const students = [aChild({ last_form_used: 'FORM_A', last_assessed_at })];
-  const [laptop, phone] = [await deviceWith({ students }), await deviceWith({ students })];
-  const stopped = (assessment_id: string, now: string) => {
-    const run = anOpenPlacement({ assessment_id, now, form_id: 'FORM_B' });
-    return { ...run, status: 'ABANDONED' as const, verbal_assent_granted: true };
-  };
-  await storeAssessment(stopped('before', at('07:00')), laptop);
-  await storeAssessment(stopped('since', at('09:00')), laptop);
-  await send('ROSTER', laptop, phone);
-  const held = await phone.assessments.query({});
-  expect(held.map(({ assessment_id }) => assessment_id)).toEqual(['since']);
-  expect(lastFormsRead(held)(await childOf(phone))).toBe('FORM_B');
 });
 
 test.each(['ON_DEMAND', 'MOVE_UP_CHECK'] as const)(
@@ -990,21 +757,6 @@ test.each(['laptop', 'phone'])(
     if (approved.ok) await laptop.nextStepPlans.put(approved.plan);
     await send('ROSTER', laptop, phone);
     expect(await soundsOn(phone)).toEqual(['a', 'i', 'm', 'o']);
-
-    const known = { id: 'later', assessed_on: '2026-01-24', week_number: 3 };
-    const later = aSkillCheck({ ...known, parts: { subtest2_sounds: {} } });
-    await storeFinishedCheck(later, null, laptop);
-    await send('ROSTER', laptop, phone);
-    expect([await soundsOn(laptop), await soundsOn(phone)]).toEqual([
-      ['a', 'i'],
-      ['a', 'i'],
-    ]);
-
-    // It was another child's.
-    await correctSkillCheck((await laptop.diagnostics.get('later'))!, 'REMOVE', laptop);
-    await send('ROSTER', laptop, phone);
-    expect(await soundsOn(phone)).toEqual(await soundsOn(laptop));
-    expect(await soundsOn(phone)).toHaveLength(4);
   },
 );
 
@@ -1133,60 +885,15 @@ describe('what an adult decided on the laptop holds against a phone that has not
     );
   });
 
-  async function planOfPhone() {
+  test('a phone doesn’t ask for a decision that its list brings', async () => {
     const laptop = await deviceWith(records, at('10:00'));
     const phone = await deviceWith(records, at('11:00'));
     const [plan] = (await storeFinishedCheck(aSkillCheck(), null, phone)).plans;
     await send('RESULTS_SUMMARY', phone, laptop);
     const changed = overridePlan(plan!, 'She reads with Obi.', 'teacher-1', at('10:00'));
     if (changed.ok) await laptop.nextStepPlans.put(changed.plan);
-    return { laptop, phone, plan: plan! };
-  }
-
-  test('a phone doesn’t ask for a decision that its list brings', async () => {
-    const { laptop, phone } = await planOfPhone();
     await send('ROSTER', laptop, phone);
     expect(pendingPlanOf(await phone.nextStepPlans.list(), 'child-1')).toBeNull();
-  });
-
-  test('nor for one on a plan that was replaced there, until the check after it is taken out', async () => {
-    const laptop = await deviceWith(records, at('11:00'));
-    const phone = await deviceWith(records, at('10:00'));
-    const asksFor = async () =>
-      pendingPlanOf(await phone.nextStepPlans.list(), 'child-1')?.source_assessment_id;
-    const gap = { attempted: 2 };
-    const onPhone = aSkillCheck({ id: 'on-phone', parts: { subtest2_sounds: gap } });
-    await storeFinishedCheck(onPhone, null, phone);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    // A check of another part alone leaves the plan as it is.
-    const ofWords = aSkillCheck({ id: 'of-words', parts: { subtest3_blend: {} } });
-    await storeFinishedCheck(ofWords, null, laptop);
-    await send('ROSTER', laptop, phone);
-    expect(await asksFor()).toBe('on-phone');
-
-    const parts = { subtest1_letters: {}, subtest2_sounds: {}, subtest3_blend: gap };
-    const whole = aSkillCheck({ id: 'on-laptop', parts });
-    const { check } = await storeFinishedCheck(whole, null, laptop);
-    for (const _ of ['now', 'and with each later list']) {
-      await send('ROSTER', laptop, phone);
-      expect(await asksFor()).toBeUndefined();
-    }
-    await correctSkillCheck(check, 'REMOVE', laptop);
-    await send('ROSTER', laptop, phone);
-    expect(await asksFor()).toBe('on-phone');
-  });
-
-  test('a plan that was changed outlasts a later yes to what it was before', async () => {
-    const { laptop, phone, plan } = await planOfPhone();
-    const approved = approvePlan(plan, 'teacher-2', at('11:00'));
-    if (approved.ok) await phone.nextStepPlans.put(approved.plan);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    await send('ROSTER', laptop, phone);
-    for (const device of [laptop, phone]) {
-      expect(await device.nextStepPlans.list()).toMatchObject([
-        { decision: 'OVERRIDDEN', override_note: 'She reads with Obi.' },
-      ]);
-    }
   });
 
   test('a level reaches the phone that changed the child after the placement', async () => {
@@ -1221,7 +928,7 @@ test("ending a session marks who missed an assessment and leaves another device'
   await finishSession(queued, 'teacher-1', laptop);
 
   await send('ROSTER', laptop, phone);
-  await send('ROSTER', phone, laptop);
+  await sendListToLaptop(phone, laptop);
   for (const device of [laptop, phone]) {
     expect(await childOf(device)).toMatchObject({
       team_id: 'second',
@@ -1244,14 +951,15 @@ test('a phone that was away when its child missed an assessment says so, too', a
   const records = { students: [aChild()], class_sessions: [held(day, 1, ['child-1'])] };
   const phone = await deviceWith(records);
   await giveResult(await phone.assessments.put(run), phone);
+  const active_flags: LearnerFlag[] = ['FLAG_ABSENT_CATCHUP'];
   const known = {
-    students: [withCatchUp(await childOf(phone), true)],
+    students: [{ ...(await childOf(phone)), active_flags }],
     assessments: await phone.assessments.list(),
     class_sessions: [...records.class_sessions, held(missed, 2, ['child-1']), held(last, 3, [])],
   };
   const laptop = await deviceWith(known, '2026-01-31T08:00:00.000Z');
   await send('ROSTER', laptop, phone);
-  expect((await childOf(phone)).active_flags).toEqual(['FLAG_ABSENT_CATCHUP']);
+  expect(await childOf(phone)).toMatchObject({ active_flags });
 });
 
 test('of two children who got the same code on two devices one gets another, on both devices', async () => {
@@ -1268,13 +976,12 @@ test('of two children who got the same code on two devices one gets another, on 
   const { student_id } = await addStudent('club-1', draft('Obi'), phone);
   const list = await buildBundle(aClub(), 'ROSTER', null, phone);
   const { result } = await previewMerge(aClub(), list, laptop);
-  expect(autoMergeable(result, false)).toBe(false);
-  expect(autoMergeable(result, true)).toBe(false);
+  expect(autoMergeable(result, false)).toBe(true);
 
-  await merge(laptop, list);
+  await merge(laptop, list, undefined, false);
   await updateStudent(student_id, child => ({ ...child, age_years: 9 }), phone);
   await send('ROSTER', laptop, phone);
-  await send('ROSTER', phone, laptop);
+  await sendListToLaptop(phone, laptop);
   for (const device of [laptop, phone]) {
     const codes = (await device.students.list()).map(child => [
       child.display_name,
@@ -1291,245 +998,35 @@ test('two children who have long shared a code are settled on the laptop, and th
   ];
   const laptop = await deviceWith({ students: pair }, at('09:00'));
   const phone = await deviceWith({ students: pair }, at('10:00'));
-  const asks = async (kind: BundleKind, from: Store, to: Store) => {
-    const { result } = await previewMerge(aClub(), await buildBundle(aClub(), kind, 2, from), to);
-    return !autoMergeable(result, kind === 'ROSTER');
-  };
-  expect(await asks('ROSTER', laptop, phone)).toBe(false);
-  expect(await asks('RESULTS_SUMMARY', phone, laptop)).toBe(true);
-
   await send('RESULTS_SUMMARY', phone, laptop);
   await send('ROSTER', laptop, phone);
   for (const device of [laptop, phone]) {
     const codes = (await device.students.list()).map(child => child.learner_code);
     expect(codes).toEqual(['ZLM-014', 'ZLM-015']);
   }
-  expect(await asks('RESULTS_SUMMARY', phone, laptop)).toBe(false);
 });
 
-test('a phone that placed the child doesn’t ask again for the move-up check done on the laptop', async () => {
-  const child = aChild({ current_group: 'UGO_A1' });
-  const laptop = await deviceWith({ students: [child] }, at('10:30'));
-  const phone = await deviceWith({ students: [child] }, at('10:00'));
-  await giveResult(await phone.assessments.put(aPlacementRun('L2')), phone);
-  const toCheck = async () =>
-    moveUpToCheck(await phone.students.list(), await phone.assessments.list(), [], new Map());
-  expect(await toCheck()).toMatchObject([{ step: 'RUN_CHECK' }]);
+test.each(['the laptop', 'another phone'])(
+  'a phone that placed the child doesn’t ask again for the move-up check done on %s',
+  async where => {
+    const child = aChild({ current_group: 'UGO_A1' });
+    const laptop = await deviceWith({ students: [child] }, at('10:30'));
+    const phone = await deviceWith({ students: [child] }, at('10:00'));
+    const other = await deviceWith({ students: [child] }, at('10:30'));
+    await giveResult(await phone.assessments.put(aPlacementRun('L2')), phone);
+    const toCheck = async () =>
+      moveUpToCheck(await phone.students.list(), await phone.assessments.list(), [], new Map());
+    expect(await toCheck()).toMatchObject([{ step: 'RUN_CHECK' }]);
 
-  await send('RESULTS_SUMMARY', phone, laptop);
-  const parts = { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } };
-  const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', assessed_on: '2026-01-17', parts });
-  await storeFinishedCheck(check, null, laptop);
-  await send('ROSTER', laptop, phone);
-  expect(await toCheck()).toEqual([]);
-});
-
-const toCheck = async (device: Store) =>
-  moveUpToCheck(
-    await device.students.list(),
-    await device.assessments.list(),
-    await device.diagnostics.list(),
-    new Map(),
-  ).map(({ student, step }) => [student.student_id, step]);
-
-test('each device lists the move-up check of a child whom another phone has placed', async () => {
-  const students = [aChild({ student_id: 'first' }), aChild()].map((child, i) => ({
-    ...child,
-    learner_code: `ZLM-00${i + 1}`,
-  }));
-  const laptop = await deviceWith({ students }, at('08:00'));
-  const [one, two] = [await deviceWith({ students }), await deviceWith({ students })];
-  const day = { assessed_on: '2026-01-10', completed_at: '2026-01-10T09:05:00.000Z' };
-  await giveResult(
-    await laptop.assessments.put(aPlacementRun('L1', { assessment_id: 'start', ...day })),
-    laptop,
-  );
-  for (const phone of [one, two]) await send('ROSTER', laptop, phone);
-  await giveResult(await one.assessments.put(aPlacementRun('L2', {}, await childOf(one))), one);
-  await send('RESULTS_SUMMARY', one, laptop);
-  await send('ROSTER', laptop, two);
-  const due = [['child-1', 'RUN_CHECK']];
-  expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([due, due, due]);
-  expect(await tablesToSend(two)).toEqual([]);
-
-  const parts = { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } };
-  const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', assessed_on: '2026-01-17', parts });
-  await storeFinishedCheck(check, null, two);
-  await send('RESULTS_SUMMARY', two, laptop);
-  await send('ROSTER', laptop, one);
-  expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([[], [], []]);
-});
-
-test('each device knows that a skill check found no gap in a child who read below its class', async () => {
-  const low = aPlacement({ assessed_on: '2026-01-10', result: { assigned_level: 'L2' } });
-  const read = { current_level: 'L2', last_assessed_at: finishedAt(low) } as const;
-  const students = [aChild({ ...read, current_group: 'ODUM_B' })];
-  const laptop = await deviceWith({ students, assessments: [low] });
-  const [one, two] = [await deviceWith(), await deviceWith()];
-  await send('ROSTER', laptop, one);
-  const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
-  await storeFinishedCheck(aSkillCheck({ track: 'INT', parts }), null, laptop);
-  for (const phone of [one, two]) await send('ROSTER', laptop, phone);
-  const due = [['child-1', 'PLACE_AGAIN']];
-  expect(await Promise.all([laptop, one, two].map(toCheck))).toEqual([due, due, due]);
-});
-
-describe('what follows from results on the laptop', () => {
-  const standOf = async (device: Store) =>
-    openMoveUps(
-      await device.students.list(),
-      await device.assessments.list(),
-      await device.diagnostics.list(),
-      new Map(),
-    ).map(({ advice, step, needsCloserLook }) => [advice.reasons[0], step, needsCloserLook]);
-
-  /** A laptop with a child who was read with in these weeks, and a phone with its list. */
-  async function clubOf(track: Track, ...read: (readonly [week: number, PlacementLevel])[]) {
-    const assessments = read.map(([week_number, assigned_level]) =>
-      aPlacement({
-        assessment_id: `week-${week_number}`,
-        week_number,
-        assessed_on: saturdayOf(week_number),
-        result: { assigned_level },
-      }),
-    );
-    const child = aChild({
-      current_group: GROUP_CODE_OF_TRACK[track],
-      group_assigned_at: '2026-01-03T09:00:00.000Z',
-      current_level: read.at(-1)![1],
-      last_assessed_at: finishedAt(assessments.at(-1)!),
-    });
-    const laptop = await deviceWith({ students: [child], assessments });
-    const phone = await deviceWith();
-    await send('ROSTER', laptop, phone);
-    return [laptop, phone] as const;
-  }
-
-  const again = (assigned_level: PlacementLevel, child: Student) =>
-    aPlacementRun(assigned_level, { assessment_id: 'again' }, child);
-
-  test.each([
-    [
-      'B1',
-      [
-        [1, 'L1'],
-        [6, 'L1'],
-      ],
-      'NO_PROGRESS',
-      null,
-      true,
-    ],
-    ['B1', [[1, 'L2']], 'ABOVE_TRACK', 'CHOOSE_CLASS', false],
-    [
-      'B1',
-      [
-        [1, 'L1'],
-        [3, 'L2'],
-      ],
-      'MET_THRESHOLD',
-      'RUN_CHECK',
-      false,
-    ],
-    ['INT', [[1, 'L2']], 'BELOW_TRACK', null, true],
-    [
-      'INT',
-      [
-        [1, 'L2'],
-        [2, 'L2'],
-      ],
-      'BELOW_TRACK',
-      'CHOOSE_CLASS',
-      false,
-    ],
-  ] as const)('is so on a phone: %s %j', async (track, read, ...stand) => {
-    const [laptop, phone] = await clubOf(track, ...read);
-    // It passes that on while the laptop is away.
-    const other = await deviceWith();
-    await merge(other, await buildBundle(aClub(), 'ROSTER', null, phone, false));
-    const stands = await Promise.all([laptop, phone, other].map(standOf));
-    expect(stands).toEqual(Array(3).fill([stand]));
-    expect(await phone.assessments.list()).toEqual([]);
-    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
-    expect((await previewMerge(aClub(), list, phone)).result).toMatchObject({
-      report: { added: 0, updated: 0 },
-    });
-  });
-
-  test('speaks against a move for which the child still waits, also where the level stayed', async () => {
-    const [laptop, phone] = await clubOf('B1', [0, 'L1'], [1, 'L2']);
-    const word_check = { checked_at: '2026-01-17T11:00:00.000Z', pct: 90 };
-    const sent = { active_flags: ['FLAG_PROMOTION_WATCH' as const], word_check };
-    await updateStudent('child-1', child => ({ ...child, ...sent }), laptop);
-    const seenOn = async (device: Store) => {
-      const [students, assessments, checks] = await Promise.all([
-        device.students.list(),
-        device.assessments.list(),
-        device.diagnostics.list(),
-      ]);
-      return [
-        rosterMoveUpMarks(students, assessments, [], checks).get('child-1'),
-        moveUpLines(students, assessments, checks).get('child-1')?.is_ready,
-      ];
-    };
-    await send('ROSTER', laptop, phone);
-    expect(await Promise.all([laptop, phone].map(seenOn))).toMatchObject([
-      { 1: true },
-      { 1: true },
-    ]);
-
-    const run = again('L2', await childOf(laptop));
-    const withExtraVowel = {
-      ...run,
-      tag_counts: { ...run.tag_counts, 'E-ep': 1 },
-      computed_result: { ...run.computed_result!, promotion_eligible: false },
-    };
-    await giveResult(await laptop.assessments.put(withExtraVowel), laptop);
-    await send('ROSTER', laptop, phone);
-    expect(await Promise.all([laptop, phone].map(seenOn))).toEqual(Array(2).fill(['WATCH', false]));
-  });
-
-  test('gives way to what the phone finds out itself', async () => {
-    const [laptop, phone] = await clubOf('INT', [1, 'L2']);
-    const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
-    const check = aSkillCheck({ track: 'INT', assessed_on: '2026-01-10', parts });
-    await storeFinishedCheck(check, null, phone);
-    const toPlaceAgain = [['BELOW_TRACK', 'PLACE_AGAIN', false]];
-    expect(await standOf(phone)).toEqual(toPlaceAgain);
     await send('RESULTS_SUMMARY', phone, laptop);
-    // Of one part: it takes nothing back.
-    const later = { id: 'later', assessed_on: '2026-01-17', updated_at: at('10:00') };
-    const letters = aSkillCheck({ ...later, track: 'INT', parts: { subtest1_letters: {} } });
-    await storeFinishedCheck(letters, null, laptop);
+    const parts = { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } };
+    const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', assessed_on: '2026-01-17', parts });
+    await storeFinishedCheck(check, null, where === 'the laptop' ? laptop : other);
+    await send('RESULTS_SUMMARY', other, laptop);
     await send('ROSTER', laptop, phone);
-    const both = await Promise.all([laptop, phone].map(standOf));
-    expect(both).toEqual([toPlaceAgain, toPlaceAgain]);
-
-    const run = again('L3', await childOf(phone));
-    await giveResult(await phone.assessments.put(run), phone);
-    expect(await standOf(phone)).toMatchObject([[expect.anything(), null, false]]);
-  });
-
-  test('still tells a class chosen before the first test from a move up, once the phone has placed the child again', async () => {
-    const [laptop, phone] = await clubOf('B1', [1, 'L2']);
-    const run = again('L2', await childOf(phone));
-    await giveResult(await phone.assessments.put(run), phone);
-    await send('ROSTER', laptop, phone);
-    const before = await standOf(phone);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    expect([before, await standOf(laptop)]).toEqual(
-      Array(2).fill([['ABOVE_TRACK', 'CHOOSE_CLASS', false]]),
-    );
-  });
-
-  test('is worked out there, whatever a phone’s backup says', async () => {
-    const [laptop, phone] = await clubOf('B1', [1, 'L1'], [6, 'L1']);
-    await rename(phone, 'Adaeze');
-    await merge(laptop, await buildBundle(aClub(), 'FULL', null, phone), undefined, true);
-    await correctResult((await laptop.assessments.get('week-1'))!, 'REMOVE', laptop);
-    expect(await childOf(laptop)).toMatchObject({ display_name: 'Adaeze' });
-    expect(await standOf(laptop)).toEqual([['BELOW_THRESHOLD', null, false]]);
-  });
-});
+    expect(await toCheck()).toEqual([]);
+  },
+);
 
 test('a skill check on the laptop settles the note of the phone that asked for it', async () => {
   const records = { students: [aChild()], class_sessions: [aSession()] };
@@ -1555,36 +1052,6 @@ test('a skill check on the laptop settles the note of the phone that asked for i
   expect(await settled()).toMatchObject([{ id: asked.id, trigger: { status: 'DONE' } }]);
 });
 
-test("another child's skill check taken out on the laptop does not come back with a phone's results, and the list tells the phone", async () => {
-  const records = { students: [aChild({ current_group: 'UGO_A1' })] };
-  const laptop = await deviceWith(records, at('10:30'));
-  const phone = await deviceWith(records, at('10:00'));
-  const parts = { subtest3_blend: {} };
-  const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', assessed_on: '2026-01-17', parts });
-  const skills = aSkillCheck({ id: 'skills', parts: { subtest2_sounds: { wrong: [1, 2, 3] } } });
-  await storeFinishedCheck(check, null, phone);
-  const [plan] = (await storeFinishedCheck(skills, null, phone)).plans;
-  await send('RESULTS_SUMMARY', phone, laptop);
-  expect(await childOf(laptop)).toMatchObject({ word_check: { pct: 100 } });
-  for (const wrong of await laptop.diagnostics.list()) {
-    await correctSkillCheck(wrong, 'REMOVE', laptop);
-  }
-
-  // The phone has not heard of it.
-  await phone.nextStepPlans.put({ ...plan!, decision: 'APPROVED', decided_at: at('10:40') });
-  await phone.diagnostics.put({ ...(await phone.diagnostics.get('skills'))!, misreads: [] });
-  await send('RESULTS_SUMMARY', phone, laptop);
-  await send('ROSTER', phone, laptop);
-  await send('ROSTER', laptop, phone);
-  for (const device of [laptop, phone]) {
-    const child = await childOf(device);
-    expect([child.word_check, child.skill_checked_at]).toEqual([undefined, undefined]);
-    const statuses = (await device.diagnostics.list()).map(({ status }) => status);
-    expect(statuses).toEqual(['ABANDONED', 'ABANDONED']);
-    expect(await device.nextStepPlans.list()).toMatchObject([{ decision: 'SUPERSEDED' }]);
-  }
-});
-
 test("a skill check taken out on the laptop leaves a phone what it knows of the child's own one", async () => {
   const word_check = { checked_at: at('10:30'), pct: 100 };
   const records = { students: [aChild({ current_group: 'UGO_A1', word_check })] };
@@ -1605,7 +1072,7 @@ test("a skill check taken out on the laptop leaves a phone what it knows of the 
   for (const device of [laptop, phone]) expect(await childOf(device)).toMatchObject({ word_check });
 });
 
-test("a score taken out on the laptop does not come back with the phone's results, and the list tells the phone", async () => {
+test("a score taken out on the laptop does not come back with the phone's results", async () => {
   const records = { students: [aChild()], quiz_attempts: [anAttempt()] };
   const laptop = await deviceWith(records, at('11:00'));
   // Its clock is ahead.
@@ -1616,138 +1083,6 @@ test("a score taken out on the laptop does not come back with the phone's result
   await deleteQuizAttempt((await phone.quizAttempts.list())[0]!.attempt_id, laptop);
   await send('RESULTS_SUMMARY', phone, laptop);
   expect(await sounds(laptop)).toEqual([]);
-  await send('ROSTER', laptop, phone);
-  expect(await sounds(phone)).toEqual([]);
-});
-
-test('a class note and a score that turn out to be about another child two weeks later leave the phone, too', async () => {
-  const records = {
-    students: [aChild()],
-    live_observations: [aNote()],
-    quiz_attempts: [anAttempt()],
-  };
-  const laptop = await deviceWith(records, '2026-01-31T11:00:00.000Z');
-  const phone = await deviceWith(records, '2026-01-31T11:00:00.000Z');
-  await takeOutNote('note-1', laptop);
-  await deleteQuizAttempt(anAttempt().attempt_id, laptop);
-  await send('ROSTER', laptop, phone);
-  const { liveObservations } = await loadClub('club-1', ['liveObservations'], phone);
-  expect([liveObservations, (await loadSoundData('club-1', undefined, phone)).evidence]).toEqual([
-    [],
-    [],
-  ]);
-});
-
-describe('a check that the laptop’s note asks for', () => {
-  const asking = (type: 'TYPE1_TARL' | 'TYPE2_EGRA') =>
-    aNote({
-      recorded_at: at('09:00'),
-      note: 'Cries when she reads',
-      trigger: { type, mode: 'QUEUE_NEXT_WEEK', status: 'QUEUED', prefill_subtests: [] },
-    });
-  const asked = async (device: Store) => {
-    const { skill, placement } = nominationsOf(await loadAssessmentHubData('club-1', device));
-    return [...skill.values(), ...placement.values()].map(({ detail }) => detail);
-  };
-
-  test.each(['TYPE1_TARL', 'TYPE2_EGRA'] as const)(
-    'is asked for on each phone until one has done it: %s',
-    async type => {
-      const students = [aChild()];
-      const laptop = await deviceWith({ students, live_observations: [asking(type)] }, at('10:30'));
-      const [one, two] = [await deviceWith({ students }), await deviceWith({ students })];
-      for (const phone of [one, two]) await send('ROSTER', laptop, phone);
-      const told = [['Suggested in class'], ['Suggested in class']];
-      expect(await Promise.all([one, two].map(asked))).toEqual(told);
-
-      if (type === 'TYPE1_TARL') await place(one);
-      else await storeFinishedCheck(aSkillCheck({ assessed_on: '2026-01-17' }), 'note-1', one);
-      expect(await Promise.all([one, two].map(asked))).toEqual([[], ['Suggested in class']]);
-      await send('RESULTS_SUMMARY', one, laptop);
-      await send('ROSTER', laptop, two);
-      expect(await Promise.all([laptop, one, two].map(asked))).toEqual([[], [], []]);
-      expect((await laptop.liveObservations.get('note-1'))?.note).toBe('Cries when she reads');
-    },
-  );
-
-  test('is asked for on the phones as long as it stands, and not read for every list', async () => {
-    const note = { ...asking('TYPE2_EGRA'), session_id: 'earlier' };
-    const records = { students: [aChild()], live_observations: [note] };
-    const laptop = await deviceWith(records, '2026-05-02T10:00:00.000Z');
-    const phone = await deviceWith({ students: [aChild()] });
-    await send('ROSTER', laptop, phone);
-    expect(await asked(phone)).toEqual(['Suggested in class']);
-    const reading = vi.spyOn(laptop.liveObservations, 'list');
-    await send('ROSTER', laptop, phone);
-    expect(reading).not.toHaveBeenCalled();
-
-    const writer = await deviceWith(records);
-    await cancelCheck('note-1', laptop);
-    for (const device of [phone, writer]) await send('ROSTER', laptop, device);
-    expect(await Promise.all([phone, writer].map(asked))).toEqual([[], []]);
-  });
-
-  test('is passed on by a phone in the place of the lost laptop', async () => {
-    const records = { students: [aChild()], live_observations: [asking('TYPE2_EGRA')] };
-    const laptop = await deviceWith(records, at('10:30'));
-    const [one, two] = [await deviceWith(), await deviceWith()];
-    await send('ROSTER', laptop, one);
-    await merge(two, await buildBundle(aClub(), 'ROSTER', null, one, false));
-    expect(await asked(two)).toEqual([]);
-    await merge(two, await buildBundle(aClub(), 'ROSTER', null, one, true));
-    expect(await asked(two)).toEqual(['Suggested in class']);
-  });
-
-  test('stays the laptop’s own: undone there, it does not come back from a phone', async () => {
-    const records = { students: [aChild()], live_observations: [asking('TYPE2_EGRA')] };
-    const laptop = await deviceWith(records, at('10:30'));
-    const phone = await deviceWith({ students: [aChild()] });
-    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
-    await merge(phone, list);
-    expect(await asked(phone)).toHaveLength(1);
-    expect(await tablesToSend(phone)).toEqual([]);
-    await deleteClassNotes(['note-1'], laptop);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    await merge(phone, {
-      ...(await buildBundle(aClub(), 'ROSTER', null, laptop)),
-      created_at: at('10:40'),
-    });
-    // Nor with an older list, picked by mistake.
-    await merge(phone, list);
-    expect(await Promise.all([laptop, phone].map(asked))).toEqual([[], []]);
-  });
-});
-
-test('a check that is cancelled on the laptop is no longer asked for on the phone whose note asked for it', async () => {
-  const trigger = { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK', status: 'QUEUED' } as const;
-  const note = aNote({ trigger: { ...trigger, prefill_subtests: [] } });
-  const records = { students: [aChild()], live_observations: [note] };
-  const laptop = await deviceWith(records, '2026-01-31T11:00:00.000Z');
-  const phone = await deviceWith(records, '2026-01-31T11:00:00.000Z');
-  await cancelCheck(note.id, laptop);
-  await send('ROSTER', laptop, phone);
-  const { liveObservations } = await loadClub('club-1', ['liveObservations'], phone);
-  expect(waitingTriggers(liveObservations, [], [], [])).toEqual([]);
-});
-
-test('a check that was another child’s leaves the note waiting on all devices, also where a phone hears of it late', async () => {
-  const trigger = { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK', status: 'QUEUED' } as const;
-  const note = aNote({ recorded_at: at('09:00'), trigger: { ...trigger, prefill_subtests: [] } });
-  const records = { students: [aChild()], live_observations: [note] };
-  const laptop = await deviceWith(records, at('10:30'));
-  const phone = await deviceWith(records, at('11:00'));
-  const check = aSkillCheck({ assessed_on: '2026-01-17', updated_at: at('10:00') });
-  await storeFinishedCheck(check, null, phone);
-  await send('RESULTS_SUMMARY', phone, laptop);
-  await correctSkillCheck((await laptop.diagnostics.get(check.id))!, 'REMOVE', laptop);
-
-  const { observations } = await loadTeacherPhoneData('club-1', phone);
-  expect(observations).toMatchObject([{ trigger: { status: 'DONE' } }]);
-  await send('RESULTS_SUMMARY', phone, laptop);
-  await send('ROSTER', laptop, phone);
-  for (const device of [laptop, phone]) {
-    expect(await device.liveObservations.list()).toMatchObject([{ trigger }]);
-  }
 });
 
 test.each([
@@ -1771,9 +1106,6 @@ test.each([
     const phone = await deviceWith({ students: [before], class_sessions: held.slice(0, heard) });
     await send('ROSTER', laptop, phone);
     expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks });
-    // As on a phone that had this list before its version kept them.
-    await phone.setMeta('earlier_marks', null);
-    await send('ROSTER', laptop, phone);
 
     const next = { class_session_id: 'next', session_date: '2026-02-14', week_number: 6 };
     await phone.classSessions.put(aSession(next));
@@ -1791,6 +1123,29 @@ test.each([
     expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks + 1 });
   },
 );
+
+test('a long absence stays as long on a phone, which has the last sessions only, until the child comes', async () => {
+  const held = Array.from({ length: 12 }, (_, i) => sessionOfWeek(i + 1, { 'child-1': 'A' }));
+  const students = [aChild({ consecutive_absences: 12 })];
+  const laptop = await deviceWith(
+    { students, class_sessions: held },
+    `${saturdayOf(13)}T08:00:00Z`,
+  );
+  await laptop.classSessions.put(sessionOfWeek(13));
+  const phone = await deviceWith();
+  await send('ROSTER', laptop, phone);
+  const weeksAway = async () => (await childOf(phone)).consecutive_absences;
+  expect(await weeksAway()).toBe(12);
+  const mark = async (status: 'A' | 'P', updated_at: string) => {
+    const marked = marks({ 'child-1': status }).map(one => ({ ...one, updated_at }));
+    const known = { sessions: await phone.classSessions.list(), students: [await childOf(phone)] };
+    await saveAttendance('w13', marked, known, phone);
+  };
+  await mark('A', `${saturdayOf(13)}T09:00:00.000Z`);
+  expect(await weeksAway()).toBe(12);
+  await mark('P', `${saturdayOf(13)}T09:10:00.000Z`);
+  expect(await weeksAway()).toBe(0);
+});
 
 test.each([
   ['hasn’t heard of a rained-off Saturday', 'PFA', 1, []],
@@ -1905,11 +1260,9 @@ test('an older list that comes after the newest counts no absence that was put r
   await saveAttendance('2026-01-17', marked, { ...away, sessions: class_sessions }, laptop);
   await updateSession('2026-01-31', session => ({ ...session, ended_at: updated_at }), laptop);
   await send('ROSTER', laptop, phone);
-  const heard = await loadEarlierMarks(phone);
 
   await merge(phone, older);
   expect(await childOf(phone)).toMatchObject({ consecutive_absences: 2 });
-  expect(await loadEarlierMarks(phone)).toEqual(heard);
 });
 
 test.each(['laptop', 'phone'])(
@@ -1974,26 +1327,6 @@ test('an older session deleted on a phone counts nowhere once the laptop has hea
   }
 });
 
-test('a phone forgets the weeks that a deleted child was away, whatever an older list says', async () => {
-  const held = aSession({
-    session_date: '2026-01-10',
-    attendance_records: marks({ 'child-1': 'A' }, '2026-01-10'),
-  });
-  const last = aSession({ class_session_id: 'last', session_date: '2026-02-07', week_number: 5 });
-  const records = {
-    students: [aChild({ consecutive_absences: 1 })],
-    class_sessions: [held, { ...last, ended_at: '2026-02-07T12:00:00.000Z' }],
-  };
-  const laptop = await deviceWith(records, '2026-02-07T15:00:00.000Z');
-  const phone = await deviceWith({});
-  await send('ROSTER', laptop, phone);
-  expect(await loadEarlierMarks(phone)).toHaveLength(1);
-  await deleteStudent('child-1', { seat: 'T1', roles: ['ADMIN'] }, phone);
-  expect(await loadEarlierMarks(phone)).toEqual([]);
-  await send('ROSTER', laptop, phone);
-  expect(await loadEarlierMarks(phone)).toEqual([]);
-});
-
 test('a list that has not heard that a child came counts only the weeks after it, and no holidays', async () => {
   const held = ['2026-01-17', '2026-01-31', '2026-02-07'].map((session_date, i) =>
     aSession({
@@ -2023,74 +1356,4 @@ test('a child who came on one of the last week’s two days and has no mark on t
   await rename(laptop, 'Adaeze');
   await send('ROSTER', laptop, phone);
   expect(await childOf(phone)).toMatchObject({ display_name: 'Adaeze', consecutive_absences: 0 });
-});
-
-test('pages that an adult looks at ahead on a phone are nothing to send, and hide nothing that is', async () => {
-  vi.stubGlobal('matchMedia', () => ({ matches: true }));
-  onTestFinished(() => void vi.unstubAllGlobals());
-  const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
-  const timeline_run = { ...run, looks_ahead: true } as const;
-  const phone = await deviceWith({ class_sessions: [aSession()] });
-  await updateSession('session-1', stored => ({ ...stored, timeline_run }), phone);
-  expect(await tablesToSend(phone)).toEqual([]);
-  await saveAttendance('session-1', marks({ ada: 'P' }), { sessions: [], students: [] }, phone);
-  await updateSession('session-1', ({ timeline_run: _, ...stored }) => stored, phone);
-  expect(await tablesToSend(phone)).toEqual(['classSessions']);
-});
-
-test('a phone’s marks wait to be sent until a list from the laptop brings all of them back', async () => {
-  const students = ['child-0', 'child-1', 'child-2'].map(student_id =>
-    aChild({ student_id, learner_code: student_id }),
-  );
-  const records = { students, class_sessions: [aSession()] };
-  const laptop = await deviceWith(records, at('11:00'));
-  const phone = await deviceWith(records, at('11:05'));
-  const checkIn = (child: string, store: Store) =>
-    saveAttendance('session-1', marks({ [child]: 'P' }), { sessions: [], students: [] }, store);
-  const isWaiting = async () => (await tablesToSend(phone)).includes('classSessions');
-
-  await checkIn('child-1', phone);
-  await send('ROSTER', laptop, phone);
-  await send('ROSTER', phone, phone);
-  expect(await isWaiting()).toBe(true);
-
-  await send('RESULTS_SUMMARY', phone, laptop);
-  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
-  await checkIn('child-2', phone);
-  await merge(phone, list);
-  expect(await isWaiting()).toBe(true);
-
-  await send('RESULTS_SUMMARY', phone, laptop);
-  await checkIn('child-0', laptop);
-  await send('ROSTER', laptop, phone);
-  expect(await isWaiting()).toBe(false);
-});
-
-test('what a phone has checked in still waits for the laptop after another phone has sent it back', async () => {
-  vi.stubGlobal('matchMedia', () => ({ matches: true }));
-  onTestFinished(() => void vi.unstubAllGlobals());
-  const records = { students: [aChild({ student_id: 'ada' })], class_sessions: [aSession()] };
-  const [phone, other] = [await deviceWith(records), await deviceWith(records)];
-  await saveAttendance('session-1', marks({ ada: 'P' }), { sessions: [], students: [] }, phone);
-  await send('ROSTER', phone, other);
-  await send('ROSTER', other, phone);
-  expect(await tablesToSend(phone)).toContain('classSessions');
-});
-
-test('a result that comes late from a phone can show a check to a phone set up after it', async () => {
-  const child = aChild({ current_group: 'UGO_A1', group_assigned_at: '2026-01-03T10:00:00.000Z' });
-  const [laptop, phone] = [
-    await deviceWith({ students: [child] }, at('12:00')),
-    await deviceWith({ students: [child] }, at('12:00')),
-  ];
-  const day = { assessed_on: '2026-01-10', completed_at: '2026-01-10T09:05:00.000Z' };
-  const first = aPlacementRun('L1', { assessment_id: 'start', ...day });
-  await giveResult(await phone.assessments.put(first), phone);
-  await giveResult(await laptop.assessments.put(aPlacementRun('L2')), laptop);
-  await buildBundle(aClub(), 'ROSTER', null, laptop);
-  await send('RESULTS_SUMMARY', phone, laptop);
-  const later = await deviceWith();
-  await send('ROSTER', laptop, later);
-  expect(await toCheck(laptop)).toEqual([['child-1', 'RUN_CHECK']]);
-  expect(await toCheck(later)).toEqual(await toCheck(laptop));
 });

@@ -2,14 +2,14 @@ import { expect, test } from 'vitest';
 import { twoDigits } from '../../base/figure-text.ts';
 import { seededRandom } from '../../base/seeded-random.ts';
 import { deriveStudentFields } from '../../rules/assessment/placement/student-after-run.ts';
-import { migrateTeamsAt } from '../../rules/club/classes/default-teams.ts';
+import { checkClasses as classesToCheck } from '../../rules/club/classes/default-teams.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { buildResultsBundle, buildRosterBundle } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
 import { aChild, aSession } from '../../testing/club/club.ts';
 import { type Device, PlainDevice } from '../../testing/sync/devices.ts';
-import { correctSomeResult, editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
+import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
 import { seedsOf } from '../../testing/sync/seeds.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
@@ -19,19 +19,12 @@ const FIXED_SEEDS = [
 ];
 const STEPS = 40;
 const SATURDAY = Date.parse('2026-01-31T08:00:00.000Z');
+const MONDAY = '2026-02-02T08:00:00.000Z';
 const YEAR_MS = 365 * 86_400_000;
 
 test('a laptop and two phones end a Saturday with one truth, in 100 seeds', async () => {
   for (const seed of seedsOf(100)) await playSaturday(seed);
 });
-
-test('so they do where results are taken out and put back, in 50 seeds', async () => {
-  for (const seed of seedsOf(50)) await playSaturday(seed, 0.2);
-});
-
-test.each([
-  60, 102, 470, 1304, 1407, 2843, 10579, 11776, 21480, 23045, 26088, 27023, 28324, 50137, 375017977,
-])('so they do where results are taken out and put back, seed %i', seed => playSaturday(seed, 0.2));
 
 test.each(FIXED_SEEDS)('a laptop and two phones end a Saturday with one truth, seed %i', seed =>
   playSaturday(seed),
@@ -41,13 +34,13 @@ test.each(FIXED_SEEDS)('a laptop and two phones end a Saturday with one truth, s
  * The phones send only results and take only the children's list, whenever their adults think of it.
  * In the evening each phone's own list comes over, too.
  */
-async function playSaturday(seed: number, corrections = 0): Promise<void> {
+async function playSaturday(seed: number): Promise<void> {
   const random = seededRandom(seed);
   // On their own, so that an old seed still does the same edits.
   const restarts = seededRandom(seed + 1);
   const failure = `seed ${seed}`;
-  const laptop = new PlainDevice('laptop', true);
-  const phones = [new PlainDevice('phone-a'), new PlainDevice('phone-b')];
+  const laptop = new PlainDevice('laptop');
+  const phones = [new PlainDevice('phone-a', true), new PlainDevice('phone-b', true)];
   const devices: readonly Device[] = [laptop, ...phones];
   const clocks = new Map(
     devices.map(device => [device, pickFrom([0, 0, 0, YEAR_MS, -YEAR_MS], random)!]),
@@ -72,8 +65,7 @@ async function playSaturday(seed: number, corrections = 0): Promise<void> {
     const device = pickFrom(devices, random)!;
     if (random() < 0.8 || device === laptop) {
       const now = timeOn(device, step);
-      const edit = corrections > 0 && restarts() < corrections ? correctSomeResult : editAtRandom;
-      await edit({
+      await editAtRandom({
         device,
         state: await device.state(),
         now,
@@ -90,6 +82,8 @@ async function playSaturday(seed: number, corrections = 0): Promise<void> {
     await send(buildResultsBundle, phone, laptop, STEPS);
   }
   for (const phone of phones) await send(buildRosterBundle, laptop, phone, STEPS);
+  // On the first day classes wait until everybody who is there has a level.
+  for (const device of devices) await checkClasses(device, MONDAY);
 
   const { students, teams, cohort, assessments, class_sessions } = await laptop.state();
   for (const child of students) {
@@ -107,8 +101,7 @@ async function playSaturday(seed: number, corrections = 0): Promise<void> {
 
 /** What the application does when it is opened. */
 async function checkClasses(device: Device, now: string): Promise<void> {
-  const { cohort, teams, students } = await device.state();
-  const changes = migrateTeamsAt(now, cohort.cohort_id, teams, students);
+  const changes = classesToCheck(await device.state(), now);
   await device.write([
     ...changes.teams.map(put => ({ table: 'teams' as const, put, keepStamp: true })),
     ...changes.students.map(put => ({ table: 'students' as const, put, keepStamp: true })),

@@ -11,7 +11,7 @@ import {
   buildRosterBundle,
 } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
-import { mergeSession, withoutLookAhead } from '../../rules/sync/merge/merge-session.ts';
+import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { type Device, PlainDevice } from '../../testing/sync/devices.ts';
 import { pickFrom } from '../../testing/sync/random-edits.ts';
@@ -24,45 +24,34 @@ const PLAN = planFromPreset('club_standard_120', null);
 
 type Deed = (session: ClassSession, now: string, device_id: string) => ClassSession;
 
-/** The second phone follows the others. */
-const start: Deed = (session, now, device_id) => {
-  if (session.timeline_run) return session;
-  const run = startPlanRunAtSegment(PLAN, null, now, null);
-  const timeline_run = device_id === 'phone-b' ? ({ ...run, looks_ahead: true } as const) : run;
-  return { ...session, timeline_run };
-};
-const checkIn: Deed = (session, _, device_id) =>
-  device_id === 'laptop' ? { ...session, on_laptop: true } : session;
+const start: Deed = (session, now) =>
+  session.timeline_run
+    ? session
+    : { ...session, timeline_run: startPlanRunAtSegment(PLAN, null, now, null) };
+/** Another device's run is not this one's to move. */
+const step =
+  (by: number): Deed =>
+  (session, now, device_id) => {
+    const { led_by = 'laptop' } = session.timeline_run ?? {};
+    return led_by === device_id ? withRunMoved(session, { step: by }, now, null) : session;
+  };
 const DEEDS: readonly Deed[] = [
   start,
   start,
-  checkIn,
-  (session, now) => withRunMoved(session, { step: 1 }, now, null),
-  (session, now) => withRunMoved(session, { step: 1 }, now, null),
-  (session, now) => withRunMoved(session, { step: -1 }, now, null),
+  step(1),
+  step(1),
+  step(-1),
   (session, now) => ({ ...session, club_plan: { ...PLAN, schedule_name: now } }),
+  (session, now) => withRunTakenOver(session, now, null),
+  (session, now) => (session.ended_at ? session : endSession(session, now, 'teacher-1')),
 ];
-const takeOver: Deed = (session, now, device_id) =>
-  device_id === 'laptop'
-    ? session
-    : withRunTakenOver(session, PLAN, { now, seat: null, device_id });
-const end: Deed = (session, now, device_id) => ({
-  ...(session.ended_at ? session : endSession(session, now, 'teacher-1')),
-  ...(device_id === 'laptop' && { on_laptop: true }),
-});
 
-/** After a phone has taken the class over by mistake. */
-const clearOwn: Deed = (session, _, device_id) =>
-  session.timeline_run?.led_by === device_id ? withoutRun(session) : session;
-
-test('phones turn their pages, start and end a session, and the laptop goes on undisturbed', async () => {
-  for (const seed of seedsOf(150)) await playRun(seed, [...DEEDS, takeOver, end, clearOwn]);
+test('phones start, move and end a session, and the laptop goes on undisturbed', async () => {
+  for (const seed of seedsOf(150)) await playRun(seed, DEEDS);
 });
 
 test('a run that somebody clears ends the same on every device', async () => {
-  for (const seed of seedsOf(100)) {
-    await playRun(seed, [...DEEDS, takeOver, end, withoutRun], false);
-  }
+  for (const seed of seedsOf(100)) await playRun(seed, [...DEEDS, withoutRun], false);
 });
 
 /** The laptop and two phones share one session; bundles come late, twice or never, until all devices meet. */
@@ -107,7 +96,7 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
     if (what < 0.5) {
       const held = await sessionOn(device);
       const changed = pickFrom(deeds, random)!(held, now, device.id);
-      const planned = stampPlan(held, changed, { now, device_id: device.id }, device === laptop);
+      const planned = stampPlan(held, changed, now, device === laptop);
       const stamped = stampDetails(held, planned, now, device === laptop, device.id);
       await device.write([{ table: 'classSessions', put: stamped }]);
     } else if (what < 0.7 || sent.length === 0) {
@@ -116,28 +105,21 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
     } else await merge(device, pickFrom(sent, random)!);
   }
 
-  const versions = await Promise.all(devices.map(sessionOn));
-  // A cleared run counts less only for who has heard of that, so there the way of the news decides.
-  const hasCleared = versions.some(held => held.cleared_run ?? held.cleared_phone_run);
-  if (!hasCleared && !hasTie(versions)) {
-    const [a, b, c] = versions as [ClassSession, ClassSession, ClassSession];
-    const both = ledIn(mergeSession(mergeSession(a, b), c));
-    expect(ledIn(mergeSession(mergeSession(a, c), b)), failure).toEqual(both);
-    expect(ledIn(mergeSession(mergeSession(b, c), a)), failure).toEqual(both);
-  }
+  const [a, b, c] = (await Promise.all(devices.map(sessionOn))) as [
+    ClassSession,
+    ClassSession,
+    ClassSession,
+  ];
+  const all = mergeSession(mergeSession(a, b), c);
+  expect(mergeSession(mergeSession(a, c), b), failure).toEqual(all);
+  expect(mergeSession(mergeSession(b, c), a), failure).toEqual(all);
   const pairs = devices.flatMap(from => devices.flatMap(to => (from === to ? [] : { from, to })));
   for (const { from, to } of [1, 2].flatMap(() => seededShuffle(pairs, random))) {
     timeOn(to, STEPS);
     await merge(to, await bundleOf(from, timeOn(from, STEPS)));
   }
-  const [first, ...others] = (await Promise.all(devices.map(sessionOn))).map(withoutLookAhead);
+  const [first, ...others] = await Promise.all(devices.map(sessionOn));
   for (const other of others) expect(other, failure).toEqual(first);
-}
-
-/** Two adults have moved the class on at the very same time. */
-function hasTie(versions: readonly ClassSession[]): boolean {
-  const changes = new Map(versions.map(held => [JSON.stringify(ledIn(held)), held.plan_at]));
-  return new Set(changes.values()).size < changes.size;
 }
 
 const ledIn = ({ club_plan, timeline_run }: ClassSession) => ({ club_plan, timeline_run });

@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest';
 import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
+import { isRemovedResult } from '../../rules/assessment/placement/removed-results.ts';
 import { deriveStudentFields } from '../../rules/assessment/placement/student-after-run.ts';
 import {
   absentCatchUpChanges,
   heldSessions,
 } from '../../rules/assessment/queue/absent-catch-up.ts';
-import { isRemovedCheck } from '../../rules/club/move-up/removed-checks.ts';
-import { withFinishedCheck } from '../../rules/club/move-up/word-check.ts';
 import {
   attendanceOfWeek,
   consecutiveAbsences,
@@ -23,11 +24,10 @@ import {
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
 import { LIST_NAMES, recordId } from '../../rules/sync/cohort-state.ts';
 import {
-  type ChangeConflict,
   type ConflictChoices,
   chosenSide,
   conflictKey,
-  isChangeConflict,
+  type MergeConflict,
   partsInConflict,
 } from '../../rules/sync/merge/conflicts.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
@@ -41,11 +41,10 @@ import {
 } from '../../testing/sync/decisions.ts';
 import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
 import {
-  correctSomeCheck,
-  correctSomeResult,
   correctSomeStart,
   editAtRandom,
   pickFrom,
+  removeSomeResult,
 } from '../../testing/sync/random-edits.ts';
 import { seedsOf } from '../../testing/sync/seeds.ts';
 
@@ -59,7 +58,7 @@ const STEPS = 70;
 /** The days at eight: a level that is dated from midnight is an approved move up. */
 const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11-30'];
 
-const CORRECTIONS = [correctSomeResult, correctSomeCheck, correctSomeStart];
+const CORRECTIONS = [removeSomeResult, correctSomeStart];
 
 const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainDevice(id));
 
@@ -84,7 +83,7 @@ test.each([32, 249, 528, 920, 2868, 12686])(
   },
 );
 
-test('taken-out results and corrected start dates hold on three devices, in 40 seeds', async () => {
+test('another child’s results and corrected start dates hold on three devices, in 40 seeds', async () => {
   for (const seed of seedsOf(40)) await playClub(seed, plainDevices(), 0.15);
 });
 
@@ -136,7 +135,7 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
       const side = () => (random() < 0.5 ? ('LOCAL' as const) : ('INCOMING' as const));
       const choices = new Map(conflicts.map(conflict => [conflictKey(conflict), side()]));
       await device.merge(bundle, choices);
-      for (const conflict of conflicts.filter(isChangeConflict)) {
+      for (const conflict of conflicts) {
         const refused = await noteAnswer(device, conflict, choices, `chosen-${step}`);
         for (const version of refused) overruled.add(version);
       }
@@ -167,8 +166,7 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
   for (const end of [first!, afterOldBundle]) {
     expect(contentsOf([end], end), failure).toEqual(contentsOf(apart, end));
     expectDeletionsHold(apart, end, failure);
-    expectCorrectionsHold(apart, end, failure);
-    expectChecksHold(end, failure);
+    expectRemovalsHold(apart, end, failure);
     const versions = [...versionsIn(end)].map(([name, version]) => `${name}: ${version}`);
     expect(
       versions.filter(version => overruled.has(version)),
@@ -194,7 +192,7 @@ const FIRST_RECORDS = [
  */
 async function noteAnswer(
   device: Device,
-  conflict: ChangeConflict,
+  conflict: MergeConflict,
   choices: ConflictChoices,
   edit: string,
 ): Promise<string[]> {
@@ -264,48 +262,19 @@ function expectDeletionsHold(apart: readonly StateOfClub[], end: StateOfClub, fa
   }
 }
 
-/** Whoever took a result out or put it back last has decided, whatever was edited since. */
-function expectCorrectionsHold(apart: readonly StateOfClub[], end: StateOfClub, failure: string) {
-  const resultsOf = ({ assessments, diagnostics }: StateOfClub) => [
-    ...assessments.map(({ assessment_id: id, ...result }) => ({ ...result, id })),
-    ...diagnostics,
-  ];
-  const known = apart.flatMap(resultsOf);
-  for (const { id, status, corrected_at } of resultsOf(end)) {
-    const corrected = known.filter(record => record.id === id && record.corrected_at);
-    const last = corrected
-      .map(record => record.corrected_at)
-      .sort()
-      .at(-1);
-    expect(corrected_at, failure).toBe(last);
-    const decided = corrected.filter(record => record.corrected_at === last);
-    if (last)
-      expect(
-        decided.map(record => record.status),
-        failure,
-      ).toContain(status);
-  }
+/** Whatever was edited since, another child's result counts no more. */
+function expectRemovalsHold(apart: readonly StateOfClub[], end: StateOfClub, failure: string) {
+  const removed = new Set(
+    apart.flatMap(({ assessments }) => assessments.filter(isRemovedResult)).map(idOfResult),
+  );
+  const counting = end.assessments.filter(isRealAssessment).map(idOfResult);
+  expect(
+    counting.filter(id => removed.has(id)),
+    failure,
+  ).toEqual([]);
 }
 
-/** A child, one of whose skill checks was taken out, has what the others say. */
-function expectChecksHold(
-  { students, diagnostics, next_step_plans }: StateOfClub,
-  failure: string,
-) {
-  for (const child of students.filter(({ removed_checks }) => removed_checks)) {
-    const own = diagnostics.filter(({ student_id }) => student_id === child.student_id);
-    const known = ({ skill_checked_at, skill_checked_form, word_check }: Student) => ({
-      skill_checked_at,
-      skill_checked_form,
-      word_check,
-    });
-    expect(known(child), failure).toEqual(known(own.reduce(withFinishedCheck, aChild())));
-  }
-  const removed = new Set(diagnostics.filter(isRemovedCheck).map(({ id }) => id));
-  for (const { source_assessment_id, decision } of next_step_plans) {
-    if (removed.has(source_assessment_id)) expect(decision, failure).toBe('SUPERSEDED');
-  }
-}
+const idOfResult = ({ assessment_id }: Assessment) => assessment_id;
 
 function expectDerivedFields(
   { students, assessments, class_sessions }: StateOfClub,

@@ -6,7 +6,7 @@ import {
   roomOfLink,
 } from '../../rules/devices/helper/phone-links.ts';
 import { isNativeShell } from '../../shell/device.ts';
-import { keepCodeAddress } from '../../shell/phones/helper-address.ts';
+import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { lastRoom } from '../../shell/phones/last-room.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 
@@ -17,7 +17,7 @@ const OTHER_CODE_TEXT =
 export function takeScannedCode(text: string, onRoom: (room: FoundRoom) => void): string | null {
   const room = parseRoomLink(text);
   if (room) {
-    keepCodeAddress(room.address);
+    storedHelperAddress.write(room.address);
     if (isNativeShell()) {
       lastRoom.write(lastRoomText(roomOfLink(room)));
       openRoute('/phone/remote');

@@ -1,4 +1,3 @@
-import { type Signal, useSignal } from '@preact/signals';
 import type { TeacherPhoneData } from '../../data/devices/teacher-phone-data.ts';
 import { splitTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { remotePageUrl } from '../../rules/devices/helper/probe.ts';
@@ -33,7 +32,6 @@ interface Props {
 }
 
 export function PhoneHeader({ classSession, data }: Props) {
-  const lacksRemote = useSignal(false);
   const back = CAME_FROM.find(({ from }) => from === router.query.get('from'));
   return (
     <>
@@ -53,20 +51,10 @@ export function PhoneHeader({ classSession, data }: Props) {
             <p class={styles.session} data-testid="teacher-session">
               {sessionLabel(classSession)}
             </p>
-            <PhoneTabs
-              sessionId={classSession.class_session_id}
-              data={data}
-              lacksRemote={lacksRemote}
-            />
+            <PhoneTabs sessionId={classSession.class_session_id} data={data} />
           </>
         )}
       </header>
-      {lacksRemote.value && !remotePageUrl(storedHelperAddress.read()) && (
-        <Alert role="status" data-testid="remote-how">
-          The remote is for phones: scan the big screen’s code under{' '}
-          <Link href={href('/phone/scan')}>Phone › Scan</Link>.
-        </Alert>
-      )}
       {codeAddress.taken > 0 && (
         <Alert tone="good" role="status" data-testid="address-from-code">
           Laptop address filled in from the code.
@@ -79,11 +67,9 @@ export function PhoneHeader({ classSession, data }: Props) {
 
 interface TabsProps extends Pick<Props, 'data'> {
   sessionId: string;
-  /** Whether the remote was asked for before this device can open it. */
-  lacksRemote: Signal<boolean>;
 }
 
-function PhoneTabs({ sessionId, data, lacksRemote }: TabsProps) {
+function PhoneTabs({ sessionId, data }: TabsProps) {
   const { observations = [], students } = data ?? {};
   const { today, earlier } = splitTriggers(observations, sessionId, students);
   const waiting = today.filter(note => note.trigger.status === 'QUEUED').length + earlier.length;
@@ -94,9 +80,6 @@ function PhoneTabs({ sessionId, data, lacksRemote }: TabsProps) {
           key={path}
           href={href(path, { session: sessionId, from: router.query.get('from') ?? undefined })}
           aria-current={path === router.path ? 'page' : undefined}
-          onClick={() => {
-            lacksRemote.value = false;
-          }}
           data-testid="teacher-tab"
         >
           {label}{' '}
@@ -107,18 +90,12 @@ function PhoneTabs({ sessionId, data, lacksRemote }: TabsProps) {
           )}
         </Link>
       ))}
-      <RemoteLink
-        key={codeAddress.taken}
-        sessionId={sessionId}
-        onLacking={() => {
-          lacksRemote.value = true;
-        }}
-      />
+      <RemoteLink key={codeAddress.taken} sessionId={sessionId} />
     </nav>
   );
 }
 
-function RemoteLink({ sessionId, onLacking }: { sessionId: string; onLacking: () => void }) {
+function RemoteLink({ sessionId }: { sessionId: string }) {
   if (isNativeShell()) {
     return (
       <Link href={href('/phone/remote')} data-testid="open-remote-native">
@@ -135,7 +112,6 @@ function RemoteLink({ sessionId, onLacking }: { sessionId: string; onLacking: ()
     <Link
       href={href('/teacher/sync', { session: sessionId })}
       title="Type the helper address in Sync first"
-      onClick={onLacking}
       data-testid="open-remote-setup"
     >
       Remote…

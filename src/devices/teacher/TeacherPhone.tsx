@@ -1,24 +1,10 @@
-import type { Signal } from '@preact/signals';
-import { useMemo, useRef } from 'preact/hooks';
 import { ResultForLater } from '../../assessment/runs/result/ResultForLater.tsx';
-import { dayNumberOf, localDate } from '../../base/dates.ts';
-import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
-import { todaysSession } from '../../rules/club/sessions/session-days.ts';
+import { localDate } from '../../base/dates.ts';
 import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { formatSessionDate, sessionLabel } from '../../rules/model/session-label.ts';
-import { dateHere } from '../../shell/date-here.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
-import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
-import { GetTheList, ImportFirstSession } from '../../shell/phones/NewerList.tsx';
-import { OtherDaysSession, ToTodaysSession } from '../../shell/phones/OtherDaysSession.tsx';
-import {
-  deviceInClub,
-  followsAnotherDevice,
-  otherDeviceName,
-} from '../../shell/phones/other-device.ts';
+import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -29,9 +15,8 @@ import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
-import { hasBegunNote, keptDraft } from './log/kept-draft.ts';
 import { LiveLog } from './log/LiveLog.tsx';
-import type { NoteDraft } from './log/note-draft.ts';
+import { EMPTY_DRAFT } from './log/note-draft.ts';
 import { PhoneHeader } from './PhoneHeader.tsx';
 import { QueueTab } from './queue/QueueTab.tsx';
 import styles from './TeacherPhone.module.css';
@@ -63,13 +48,8 @@ function NoClub() {
 function PageOfClub({ club }: { club: Cohort }) {
   const records = usePhoneRecords(club);
   const { value: data, failure } = records;
-  const sessions = data?.sessions ?? [];
-  const today = localDate();
-  const asked = chosenSession(sessions, router.query.get('session'), today);
-  // A phone left on this page asks anew on the next club day.
-  const isMeant = useKeptSignal(`meant ${asked?.class_session_id} ${today}`, false);
-  const isSync = router.path === '/teacher/sync';
-  const classSession = isSync && !isMeant.value ? sessionToSync(sessions, asked, today) : asked;
+  const askedId = router.query.get('session');
+  const classSession = chosenSession(data?.sessions ?? [], askedId, localDate());
   const tryAgain = (
     <Button size="small" data-testid="read-again" onClick={records.read}>
       Try again
@@ -84,171 +64,63 @@ function PageOfClub({ club }: { club: Cohort }) {
         </Alert>
       )}
       {!data && !failure && <Loading />}
-      {data && !classSession && (
-        <NoSession isFollowing={followsAnotherDevice(deviceInClub(club, data))} />
-      )}
-      {data && classSession && <ShownTab {...{ club, classSession, data, records, isMeant }} />}
+      {data && !classSession && <NoSession />}
+      {data && classSession && <ShownTab {...{ club, classSession, data, records }} />}
     </>
   );
 }
 
-/**
- * A sync sends the notes of all sessions. On a club morning it brings today's, where the address still names the last
- * one; and one that brings a deletion must still say how it ended.
- */
-function sessionToSync(
-  sessions: readonly ClassSession[],
-  asked: ClassSession | null,
-  today: string,
-): ClassSession | null {
-  if (asked?.session_date === today) return asked;
-  return todaysSession(sessions, today) ?? asked ?? chosenSession(sessions, null, today);
-}
-
-/** A phone that follows another device as a rule finds today's session there. */
-function NoSession({ isFollowing }: { isFollowing: boolean }) {
-  const other = otherDeviceName();
+function NoSession() {
   return (
-    <>
-      <EmptyState
-        icon="calendar"
-        title="There is no class session yet. "
-        data-testid="no-session"
-        actions={isFollowing && <ImportFirstSession />}
-      >
-        {isFollowing && `Get ${other}’s sessions first.`}
-      </EmptyState>
-      <p>
-        {isFollowing && `Are there none on ${other}? `}
-        <Link href={href('/sessions')}>Make one in Sessions</Link>, then come back.
-      </p>
-    </>
+    <EmptyState
+      icon="calendar"
+      title="There is no class session yet. "
+      data-testid="no-session"
+      // Sync is no way to it: that tab needs a session, too.
+      actions={
+        session.followsLaptop && (
+          <LinkButton
+            variant="primary"
+            href={href('/import', { via: 'laptop' })}
+            data-testid="import-sessions"
+          >
+            Import from the laptop
+          </LinkButton>
+        )
+      }
+    >
+      <Link href={href('/sessions')}>Make one in Sessions</Link>, then come back.
+    </EmptyState>
   );
 }
 
-interface ShownTabProps extends TabProps {
-  /** The adult has said that notes go into the session asked for, though it is another day's. */
-  isMeant: Signal<boolean>;
-}
-
-function ShownTab({ isMeant, ...props }: ShownTabProps) {
-  const sessionId = props.classSession.class_session_id;
+function ShownTab(props: TabProps) {
+  const { classSession, data, records } = props;
+  const sessionId = classSession.class_session_id;
+  // Kept here, a half-written note outlasts a look at another tab.
+  const draft = useKeptSignal(`class note ${sessionId}`, EMPTY_DRAFT);
   switch (router.path) {
     case '/teacher/queue':
       // Until the results are read, a check that is done would be listed as waiting.
-      if (!props.data.placements) return props.records.failure ? null : <Loading />;
+      if (!data.placements) return records.failure ? null : <Loading />;
       return (
         <ResultForLater show="Show the queue">
-          <OtherDaysSession
-            device={deviceInClub(props.club, props.data)}
-            shown={props.classSession}
-            path="/teacher/queue"
-          />
+          <OtherDaysSession sessions={data.sessions} shown={classSession} path="/teacher/queue" />
           <QueueTab key={sessionId} {...props} />
         </ResultForLater>
       );
     case '/teacher/sync':
       return <SyncTab key={codeAddress.taken} {...props} />;
     default:
-      return <LogTab key={sessionId} {...props} draft={keptDraft(sessionId)} isMeant={isMeant} />;
+      return (
+        <>
+          <OtherDaysSession
+            sessions={data.sessions}
+            shown={classSession}
+            path="/teacher/live-log"
+          />
+          <LiveLog key={sessionId} {...props} draft={draft} />
+        </>
+      );
   }
-}
-
-interface LogTabProps extends ShownTabProps {
-  draft: Signal<NoteDraft>;
-}
-
-/** On a club day, notes go into another day's session only once the adult has said so. */
-function LogTab({ isMeant, ...props }: LogTabProps) {
-  const { club, classSession, data } = props;
-  const { session_date } = classSession;
-  const today = localDate();
-  // A note begun in that session is finished in it, and its save can be undone. Before the next one the adult is asked.
-  const { childIds, signal } = props.draft.value;
-  const isBegun = useRef(false);
-  if (signal || childIds.length > 0) isBegun.current = signal !== null;
-  const log = (
-    <>
-      <BegunElsewhere {...props} />
-      <LiveLog {...props} />
-    </>
-  );
-  if (session_date === today) return log;
-  const todays = todaysSession(data.sessions, today);
-  const isClubDay = todays !== null || lacksSessionToday(data.sessions, today, club.start_date);
-  return (
-    <>
-      <NotTodaysSession {...props} todays={todays} isClubDay={isClubDay} />
-      {isClubDay && !isMeant.value && !isBegun.current ? (
-        <div class="row">
-          <Button
-            data-testid="notes-for-other-day"
-            onClick={() => {
-              isMeant.value = true;
-            }}
-          >
-            Write notes for {formatSessionDate(session_date)}
-          </Button>
-        </div>
-      ) : (
-        log
-      )}
-    </>
-  );
-}
-
-/** A note stays in the session in which it was written, also when the adult is back only on the next club day. */
-function BegunElsewhere({ classSession, data }: TabProps) {
-  // Once: the next note takes the other's place in storage, and nothing may move under the finger.
-  const begun = useMemo(() => {
-    const found = data.sessions.find(({ class_session_id }) => hasBegunNote(class_session_id));
-    if (found) keptDraft(found.class_session_id);
-    return found;
-  }, []);
-  if (!begun || begun.class_session_id === classSession.class_session_id) return null;
-  return (
-    <Alert
-      tone="careful"
-      data-testid="begun-note"
-      actions={
-        <LinkButton
-          size="small"
-          href={href('/teacher/live-log', { session: begun.class_session_id })}
-        >
-          Finish that note
-        </LinkButton>
-      }
-    >
-      Your note for {sessionLabel(begun)} is not saved yet.
-    </Alert>
-  );
-}
-
-interface NotTodaysProps extends TabProps {
-  todays: ClassSession | null;
-  isClubDay: boolean;
-}
-
-/** The tabs' links keep their session, also when a sync has just brought today's. */
-function NotTodaysSession({ club, classSession, data, todays, isClubDay }: NotTodaysProps) {
-  const { session_date } = classSession;
-  const words = `Notes here go into the session of ${formatSessionDate(session_date)}.`;
-  if (todays) {
-    return (
-      <ToTodaysSession todays={todays} path="/teacher/live-log">
-        {words}
-      </ToTodaysSession>
-    );
-  }
-  const device = deviceInClub(club, data);
-  if (isClubDay) return <LacksTodaysSession device={device}>{words}</LacksTodaysSession>;
-  // On the Sunday after a club day that this device knows nothing of.
-  const isOld = dayNumberOf(localDate()) - dayNumberOf(session_date) >= 7;
-  const mayLackNewer = isOld && followsAnotherDevice(device);
-  return (
-    <Alert tone="careful" data-testid="not-today" actions={mayLackNewer && <GetTheList />}>
-      {dateHere()} {words}
-      {mayLackNewer && ` If there was one since, get it from ${otherDeviceName()} first.`}
-    </Alert>
-  );
 }

@@ -1,4 +1,3 @@
-import type { ComponentChildren } from 'preact';
 import { BridgeSendRun, type SendJob } from '../../data/devices/popups/bridge-send-run.ts';
 import { SEND_LABELS } from '../../rules/devices/packs/transfer-steps.ts';
 import { BridgeProblem } from '../../shell/phones/BridgeProblem.tsx';
@@ -13,12 +12,10 @@ const LIST_TONES = { running: 'info', ok: 'good', fail: 'alert' } as const;
 
 export interface SendProps extends SendJob {
   address: string;
-  /** What else there is to say until the children's list has come: `onList` then says it. */
-  children?: ComponentChildren;
 }
 
 /** On a phone: sends its notes through the helper's page and gets the children's list back. */
-export function BridgeSend({ address, children, ...job }: SendProps) {
+export function BridgeSend({ address, ...job }: SendProps) {
   const { view, addressError, start } = useBridgeRun(setting => new BridgeSendRun(setting, job));
   const again = view?.isBlocked ? 'Try again' : 'Sync again';
   return (
@@ -54,7 +51,6 @@ export function BridgeSend({ address, children, ...job }: SendProps) {
           {view.list.text}
         </Alert>
       )}
-      {view?.list?.state !== 'ok' && children}
     </div>
   );
 }

@@ -14,7 +14,7 @@ import styles from './BridgeSend.module.css';
 import type { SendProps } from './BridgeSend.tsx';
 
 /** `BridgeSend` for the native shell, which calls the helper itself. */
-export function DirectSend({ address, children, build, onList }: SendProps) {
+export function DirectSend({ address, build, onTaken, onList }: SendProps) {
   const isSent = useSignal(false);
   const list = useSignal<TextResult | null>(null);
   const syncing = useAction();
@@ -28,9 +28,10 @@ export function DirectSend({ address, children, build, onList }: SendProps) {
       const posted = await postPackToHelper(nativeRequest, base, pack, newPackId(randomBytes));
       if (!posted.ok && posted.error === 'UNREACHABLE') throw new Error(posted.reason);
       isSent.value = posted.ok;
+      if (posted.ok) await onTaken();
       // Also after a refusal: packs may wait there until a lead teacher comes, and today's children can't.
       const roster = await getLaptopRoster(nativeRequest, base);
-      if (roster.ok) list.value = { ok: true, text: await onList(roster.text, !posted.ok) };
+      if (roster.ok) list.value = { ok: true, text: await onList(roster.text) };
       else if (posted.ok) list.value = roster;
       if (!posted.ok) throw new Error(posted.reason);
     });
@@ -70,7 +71,6 @@ export function DirectSend({ address, children, build, onList }: SendProps) {
           {list.value.ok ? list.value.text : list.value.reason}
         </Alert>
       )}
-      {!list.value?.ok && children}
     </div>
   );
 }

@@ -50,18 +50,13 @@ async function sync(address: string): Promise<void> {
 }
 
 test('Sync in the native shell stays in the room, and tells the notes from the list', async () => {
-  mount(
-    <OverWifi club={aClub()} reload={() => {}}>
-      <p>1 child is left</p>
-    </OverWifi>,
-  );
+  mount(<OverWifi club={aClub()} reload={() => {}} />);
   await sync('8.8.8.8');
   await shows('bridge-problem', 'Type the laptop address');
   expect(calls).toEqual([]);
 
   await sync(' 192.168.1.20 ');
   await shows('bridge-list', 'No list is waiting');
-  await expect.element(page.getByText('1 child is left')).toBeVisible();
   await shows('bridge-sent', 'Your notes are on the laptop.');
   expect(calls[0]).toBe('POST http://192.168.1.20:8765/api/inbox');
   expect(localStorage.getItem('qv-bridge-helper')).toBe('192.168.1.20');
@@ -69,8 +64,6 @@ test('Sync in the native shell stays in the room, and tells the notes from the l
   await postRoster();
   await sync('192.168.1.20');
   await shows('bridge-list', 'The children’s list is updated.');
-  // The line itself says what is left.
-  expect(page.getByText('1 child is left').query()).toBeNull();
   expect(await getStore().students.list()).toHaveLength(1);
 
   isFull = true;

@@ -29,7 +29,7 @@ import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aBlockType, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
@@ -365,9 +365,9 @@ test('running a session and a done mark store no plan, which would outdate anoth
   await button('Run the session ↗').click();
   (button('Mark Warm-up done').first().element() as HTMLElement).click();
   await lockAndUnlock();
-  const { blocks_done, club_plan, details_at } = await stored();
+  const { blocks_done, club_plan, day_at } = await stored();
   expect(blocks_done).toHaveProperty('silent_signal-1');
-  expect([club_plan, details_at]).toEqual([undefined, undefined]);
+  expect([club_plan, day_at]).toEqual([undefined, undefined]);
 });
 
 test('deleting takes two presses on one row, takes the done mark along and spares the last block', async () => {
@@ -792,27 +792,18 @@ test('a bad file changes nothing; a good one replaces the plan and brings its bl
   expect((await stored()).club_plan).not.toHaveProperty('block_types');
 });
 
-test('a phone says how its templates reach others, and does not call a type deleted that it never had', async () => {
+test('a block type that never came here is not called deleted', async () => {
   const gone = aBlockType({ id: 'bt-gone', deleted_at: '2026-01-20T10:00:00Z' });
   const typed = ['bt-gone', 'bt-elsewhere'].map(type_id =>
     aBlock('typed', { type_id, instance_id: type_id }),
   );
-  const { teacher_roles } = aSession();
-  const T1 = { ...teacher_roles.T1, teacher_id: 'adult-on-the-laptop' };
-  await setUp({ club_plan: aPlan(typed), teacher_roles: { ...teacher_roles, T1 } });
+  await setUp({ club_plan: aPlan(typed) });
   await storeConfig({ club_block_types: { custom: [gone] } });
-  const { config } = (await getStore().cohorts.get('club-1'))!;
-  await getStore().cohorts.put(aClub({ config, created_by_device: 'laptop' }));
   await session.refreshCohort();
   await open();
   const cards = page.getByTitle(/^This block type was/);
   await expect.element(cards.first()).toHaveAttribute('title', expect.stringContaining('deleted'));
   await expect.element(cards.last()).toHaveAttribute('title', expect.stringContaining('another'));
-
-  await byId('plan-menu').click();
-  await byId('template-name').fill('Rainy Saturday');
-  await byId('template-save').click();
-  await says('template-saved', 'use Data › Export › Children’s list.');
 });
 
 test('a teacher can choose only a checked book, whose questions then follow', async () => {

@@ -6,7 +6,7 @@ import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
-import { startRun, type TimelineRun } from '../../rules/course/run/session-clock.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
@@ -70,23 +70,16 @@ test('scores of today don’t go into the lesson of the last club day unnoticed'
   await expect.poll(() => router.query.get('session')).toBe('today');
 });
 
-test('a phone that follows the laptop asks for the step, whether it has heard of the start or not', async () => {
-  await open({}, 'phone');
-  const now = byId('lesson-now');
-  await expect.element(now).toHaveTextContent('This phone can’t see which part is on');
-  await expect.element(now.getByRole('link')).not.toBeInTheDocument();
-
-  // The class has moved on since this was sent.
+test('on a phone the part that is on is known only while no other device moves the class on', async () => {
   const plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
   const run = startPlanRunAtSegment(plan, 0, new Date().toISOString(), null);
-  const started = (timeline_run: TimelineRun) =>
-    getStore().classSessions.put(aSession({ week_number: 6, club_plan: plan, timeline_run }));
-  await started(run);
-  dispatchEvent(new Event('focus'));
+  await open({ club_plan: plan, timeline_run: run }, 'phone');
+  const now = byId('lesson-now');
   await expect.element(now).toHaveTextContent(/^Now: /);
-  await started({ ...run, from_laptop: true });
+  const timeline_run = { ...run, from_laptop: true };
+  await getStore().classSessions.put(aSession({ week_number: 6, club_plan: plan, timeline_run }));
   dispatchEvent(new Event('focus'));
-  await expect.element(now).toHaveTextContent('This phone can’t see which part is on');
+  await expect.element(now).toHaveTextContent('Another device runs the session');
 });
 
 test('the way to the quiz opens it, also on a phone that can’t see the class game begin', async () => {
@@ -206,19 +199,6 @@ test('"All" lists every child who is here but keeps the lesson; namesakes get th
   await button('Advanced').click();
   await expect.element(byId('this-lesson')).toHaveTextContent('No lesson pack for Advanced');
   await expect.element(byId('nobody-present')).toBeVisible();
-});
-
-test('a phone without the laptop’s check-in gets the list and asks for no second check-in', async () => {
-  await open({ attendance_records: [] }, 'phone');
-  const notice = byId('nobody-present');
-  await expect
-    .element(notice)
-    .toHaveTextContent('The check-in on the laptop is not on this device yet.');
-  await expect
-    .element(notice.getByTestId('get-the-list'))
-    .toHaveAttribute('href', '#/teacher/sync');
-  await page.getByRole('tab', { name: 'End-of-class quiz' }).click();
-  await expect.element(byId('quiz').getByTestId('nobody-present')).toBeVisible();
 });
 
 test('a club with mentors reads what they do now, and in Groups the steps of the Book Circle', async () => {

@@ -37,9 +37,8 @@ import {
 } from '../../rules/planning/companion/level-lessons.ts';
 import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import { soundsOfLevels } from '../../rules/planning/companion/sounds-taught.ts';
-import { onlyLooksAhead } from '../../shell/phones/looks-ahead.ts';
+import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
-import { deviceInClub, isPhoneBeside, lacksCheckIn } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -100,9 +99,8 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
     return timeline && { config, records: data, session: classSession, timeline };
   }, [classSession, config, data]);
   const seatToday = (day && teacher && seatOf(day, teacher.teacher_id)) ?? seat;
-  const device = deviceInClub(club, data);
-  const isAhead = onlyLooksAhead(device, classSession);
-  const block = useRunningBlock(isAhead ? null : day, seatToday ?? 'T1');
+  const isElsewhere = isLedElsewhere(classSession, data.device_id);
+  const block = useRunningBlock(isElsewhere ? null : day, seatToday ?? 'T1');
   // Found once: the children must not change under a finger when the next block begins.
   const ownTeam = useMemo(() => {
     const runningId = block?.block?.instance_id ?? null;
@@ -158,7 +156,6 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
     students: data.students,
     present: presentChildren(classSession, data.students, chip.value),
     listed: TEAM_LABELS[chip.value],
-    isCheckInElsewhere: lacksCheckIn(device, classSession, data.students),
     attempts: data.attempts.filter(attempt => attempt.class_session_id === id),
     scoring,
     onCorrect: (childId: string) => {
@@ -180,7 +177,9 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
         <BackLink href={href('/sessions', { id })}>{sessionLabel(classSession)}</BackLink>
       )}
       <PageHeader title={title} />
-      {!recordOf && <OtherDaysSession device={device} shown={classSession} path="/lesson" />}
+      {!recordOf && (
+        <OtherDaysSession sessions={data.sessions} shown={classSession} path="/lesson" />
+      )}
       <div class={styles.note}>
         <p class="muted small">
           For teachers only: nothing here goes on the big screen. No recordings.
@@ -210,7 +209,7 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
         levels={levels ?? []}
         reteach={reteach}
         block={block}
-        isRunElsewhere={isPhoneBeside(device)}
+        isLedElsewhere={isElsewhere}
         hasMentors={activeMentors(data.students).length > 0}
       />
       {records.failure && <Alert tone="alert">Could not read the club: {records.failure}</Alert>}

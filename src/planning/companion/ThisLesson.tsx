@@ -28,8 +28,8 @@ interface ThisLessonProps {
   levels: readonly LevelLesson[];
   reteach: readonly string[];
   block: RunningBlock | null;
-  /** The laptop runs it, of which a phone hears only with the next list of the children. */
-  isRunElsewhere: boolean;
+  /** Another device moves the class on, and nothing here tells how far. */
+  isLedElsewhere: boolean;
   hasMentors: boolean;
 }
 
@@ -113,10 +113,9 @@ function RecordLines({ record }: { record: LessonRecord }) {
   );
 }
 
-function NowLine({ sessionId, block, isRunElsewhere }: ThisLessonProps) {
+function NowLine({ sessionId, block, isLedElsewhere }: ThisLessonProps) {
+  if (isLedElsewhere) return <>Another device runs the session: choose the step yourself.</>;
   if (!block) {
-    if (isRunElsewhere)
-      return <>This phone can’t see which part is on: choose the step yourself.</>;
     return (
       <>
         The session has not started.{' '}

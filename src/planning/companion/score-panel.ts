@@ -11,8 +11,6 @@ export interface ScorePanelProps {
   present: readonly Student[];
   /** The group whose children they are. */
   listed: string;
-  /** The laptop's check-in has not reached this phone. */
-  isCheckInElsewhere: boolean;
   /** The scores of this session. */
   attempts: readonly QuizAttempt[];
   scoring: Scoring;

@@ -3,7 +3,6 @@ import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { loadChildRecords } from '../../data/records/child-records.ts';
 import { openRoute } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
@@ -11,7 +10,7 @@ import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
-import { aChild, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -157,19 +156,4 @@ test('no child, a child without records and a record that can’t be read each s
   await damageRow(getStore(), 'students');
   openRoute('/student/records', { id: 'child-1' });
   await expect.element(page.getByRole('alert')).toHaveTextContent('Could not read this device: ');
-});
-
-test('a device that has only the children’s list says that records may be missing', async () => {
-  await signInAs('LEAD_TEACHER');
-  await getStore().cohorts.put(aClub({ updated_by_device: 'laptop' }), { keepStamp: true });
-  await session.refreshCohort();
-  await getStore().students.put(aChild({ current_level: 'L2' }));
-  await open();
-  await expect
-    .element(
-      page.getByText(
-        'may not have all records of this child. Show and print them on the other device',
-      ),
-    )
-    .toBeVisible();
 });

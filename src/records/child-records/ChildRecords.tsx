@@ -6,8 +6,6 @@ import {
   type ChildRecordsFile,
   childRecordsFileName,
 } from '../../rules/records/child-records-file.ts';
-import { loadIsFollowing } from '../../shell/phones/is-following.ts';
-import { otherDeviceName } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, markPlace, router } from '../../shell/routing/router.ts';
@@ -17,7 +15,6 @@ import { onChildrenDeleted } from '../../shell/windows/club-changes.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { saveBlob } from '../../ui/save-blob.ts';
-import { Alert } from '../../ui/status/Alert.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { ChildNotFound } from '../ChildNotFound.tsx';
 import { RecordsSheet } from './RecordsSheet.tsx';
@@ -26,7 +23,7 @@ import { RecordsSheet } from './RecordsSheet.tsx';
 export function ChildRecords() {
   const id = router.query.get('id') ?? '';
   // Read once: the paper and the file say the same as the page that the family was shown.
-  const records = useMemo(() => new PageRecords(() => loadShown(id)), [id]);
+  const records = useMemo(() => new PageRecords(() => loadChildRecords(id)), [id]);
   useEffect(() => void records.read(), [records]);
   useEffect(
     () =>
@@ -39,36 +36,19 @@ export function ChildRecords() {
   return (
     <div class="page">
       <Loaded records={records} what="this device">
-        {found => found && <FoundRecords {...found} />}
+        {found => found && <FoundRecords records={found} />}
       </Loaded>
     </div>
   );
 }
 
-interface ShownRecords {
-  records: ChildRecordsFile;
-  /** A phone gets only the children's list and the last sessions. */
-  isPartial: boolean;
-}
-
-async function loadShown(id: string): Promise<ShownRecords | null> {
-  const [records, isPartial] = await Promise.all([loadChildRecords(id), loadIsFollowing()]);
-  return records && { records, isPartial };
-}
-
-function FoundRecords({ records, isPartial }: ShownRecords) {
+function FoundRecords({ records }: { records: ChildRecordsFile }) {
   const { student_id } = records.student;
   // The family reads this page, too.
   const name = publicNameOf(records.student);
   return (
     <>
       <BackLink href={href('/student', { id: student_id })}>Back to {name}</BackLink>
-      {isPartial && (
-        <Alert tone="careful" data-testid="records-partial">
-          This device may not have all records of this child. Show and print them on{' '}
-          {otherDeviceName()}.
-        </Alert>
-      )}
       <Card class="no-print">
         <p>
           Everything this device holds about this child, for their parent or guardian to see and to

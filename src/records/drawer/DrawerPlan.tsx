@@ -5,7 +5,6 @@ import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.
 import { soundsByNow } from '../../rules/assessment/skill/review-sounds.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 
@@ -37,8 +36,8 @@ export function DrawerPlan({ student, plan, plans, checks, secure, onSaved }: Dr
               source={checks.find(({ id }) => id === plan?.source_assessment_id)}
               emptyNote={
                 <>
-                  <NoneHere text={`No suggested plan ${plans.length > 0 ? 'now' : 'yet'}`} />: it
-                  appears after a skill check.
+                  No suggested plan {plans.length > 0 ? 'now' : 'yet'}: it appears after a skill
+                  check.
                 </>
               }
               onApprove={() => decide(saveApprovedPlan)}

@@ -8,7 +8,6 @@ import {
   type DrawerFlag,
 } from '../../rules/club/children/drawer-flags.ts';
 import { fullLevelName, shortLevelName } from '../../rules/model/levels.ts';
-import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { Chip } from '../../ui/Chip.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
@@ -145,11 +144,7 @@ function Sounds(props: NonNullable<ChildDrawerModel['sounds']>) {
     <>
       {needsWork.length + secure.length === 0 && !isPartial && (
         <p class="muted" data-testid="drawer-sounds-none">
-          {hasResults ? (
-            'No sound needs work. None is secure yet.'
-          ) : (
-            <NoneHere text="No sound results yet." />
-          )}
+          {hasResults ? 'No sound needs work. None is secure yet.' : 'No sound results yet.'}
         </p>
       )}
       <SoundRow label="Needs work" sounds={needsWork} tone="alert" testid="drawer-needs-work" />

@@ -19,11 +19,9 @@ interface RecordHeadProps {
   child: Student;
   /** Undefined while the records are being read. */
   story: ChildStory | undefined;
-  /** A device that gets its sessions from another one lacks the earlier ones. */
-  isFollowing: boolean;
 }
 
-export function RecordHead({ child, story, isFollowing }: RecordHeadProps) {
+export function RecordHead({ child, story }: RecordHeadProps) {
   const id = child.student_id;
   const mayRun = session.can('assessment.run');
   const isNew = story?.entries.length === 0 && !child.last_assessed_at;
@@ -31,7 +29,7 @@ export function RecordHead({ child, story, isFollowing }: RecordHeadProps) {
     <div class={styles.top}>
       <header class={styles.head} data-testid="record-head">
         <h1>{child.display_name}: learning record</h1>
-        {story && <Facts code={child.learner_code} story={story} isFollowing={isFollowing} />}
+        {story && <Facts code={child.learner_code} story={story} />}
         {story?.nudges.map(nudge => (
           <Nudge key={nudge.kind} childId={id} nudge={nudge} />
         ))}
@@ -67,10 +65,9 @@ export function RecordHead({ child, story, isFollowing }: RecordHeadProps) {
 interface FactsProps {
   code: string;
   story: ChildStory;
-  isFollowing: boolean;
 }
 
-function Facts({ code, story, isFollowing }: FactsProps) {
+function Facts({ code, story }: FactsProps) {
   const { facts, classInfo, homeLine } = story;
   return (
     <>
@@ -103,7 +100,6 @@ function Facts({ code, story, isFollowing }: FactsProps) {
       <div>
         <p data-testid="record-sessions">
           Total sessions: <b>{facts.sessions_attended}</b>
-          {isFollowing && ' on this device'}
         </p>
         <p data-testid="record-home">Home practice: {homeLine}</p>
       </div>

@@ -128,13 +128,13 @@ test('a child without any record gets the first step, and a merge brings what ph
   await shown('record-first-step').not.toBeInTheDocument();
 });
 
-test('a phone that lacks what other devices know of a child says so, and asks for no first placement', async () => {
+test('a phone says that it has only part of the records, and asks for no first placement', async () => {
   await signInAs('TEACHER');
   const last_assessed_at = '2026-01-17T09:00:00.000Z';
   await getStore().students.put(aChild({ current_level: 'L2', last_assessed_at }));
   onPhoneOf();
   await open('child-1');
-  await shown('record-sessions').toHaveTextContent('Total sessions: 0 on this device');
+  await shown('part-of-records').toHaveTextContent('The laptop has them all.');
   await shown('record-first-step').not.toBeInTheDocument();
 });
 

@@ -4,7 +4,7 @@ import { loadStudent } from '../../data/club/students.ts';
 import { takeOutNote } from '../../data/devices/class-notes.ts';
 import { loadClassScores, loadLearningRecord } from '../../data/records/learning-record.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
+import { PartOfRecords } from '../../shell/phones/PartOfRecords.tsx';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -42,10 +42,6 @@ function ChildRecord({ child }: { child: Student }) {
   const records = useRecords(() => loadLearningRecord(child), [child.student_id]);
   const scores = useRecords(() => loadClassScores(child), [child.student_id]);
   const panel = useGrowthPanel();
-  const { device, sessions = [] } = records.value ?? {};
-  const isFollowing = Boolean(
-    cohort && device && followsAnotherDevice(deviceInClub(cohort, { ...device, sessions })),
-  );
   const story = useMemo(() => {
     const { value } = records;
     return value && childStory(child, value, scores.value ?? [], cohort, localDate());
@@ -57,7 +53,8 @@ function ChildRecord({ child }: { child: Student }) {
     });
   return (
     <>
-      <RecordHead child={child} story={story} isFollowing={isFollowing} />
+      <RecordHead child={child} story={story} />
+      <PartOfRecords />
       <Loaded
         records={{ value: story, failure: records.failure, read: records.read }}
         what="this device"
@@ -69,7 +66,6 @@ function ChildRecord({ child }: { child: Student }) {
               source={source}
               club={cohort}
               childName={child.display_name}
-              isFollowing={isFollowing}
             />
             <p class="muted">
               For teachers only: class notes, attendance, checks, plans and home practice, newest

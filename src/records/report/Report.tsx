@@ -4,6 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { type DateRange, isRangeInverted } from '../../rules/records/date-range.ts';
 import { summaryReportCsv, summaryReportFileName } from '../../rules/records/report/report-csv.ts';
+import { PartOfRecords } from '../../shell/phones/PartOfRecords.tsx';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { href, markPlace } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -56,6 +57,7 @@ function ClubReport({ club }: { club: Cohort }) {
     <div class="page page-cards">
       <BackLink href={href('/export')}>Export</BackLink>
       <PageHeader title={TITLE} />
+      <PartOfRecords />
       <Card class="no-print">
         <DateRangeFields name="report" range={range} />
         <p class="muted">

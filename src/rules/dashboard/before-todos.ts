@@ -39,12 +39,7 @@ import { planClassesOf } from '../club/classes/taught-levels.ts';
 import { withGroupsOfToday } from '../club/classes/team-members.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
-import {
-  isHeldHere,
-  isOwnSession,
-  mayBeSecondDevice,
-  seatsLeftEmpty,
-} from '../club/sessions/session-adults.ts';
+import { isHeldHere, isOwnSession, seatsLeftEmpty } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import { lateStartText, needsStartDate, START_DATE_PLACE } from '../club/sessions/start-date.ts';
@@ -58,13 +53,7 @@ import type { Student } from '../model/student.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import { TRACK_NAMES, TRACKS } from '../model/tracks.ts';
 import { quickCardSounds } from '../print/quick-card-sounds.ts';
-import {
-  type DashboardTodo,
-  deviceBehind,
-  makeTodo,
-  mergeResultsText,
-  type TodoAction,
-} from './todo.ts';
+import { type DashboardTodo, makeTodo, mergeResultsText, type TodoAction } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const DAYS_PER_WEEK = 7;
@@ -77,7 +66,7 @@ export function beforeTodos(next: ClassSession | null, input: TodoInput): Dashbo
   const early = input.listFrom ? null : earlyTodo(input);
   if (!next) {
     if (early) return [early];
-    return [input.listFrom ? newerListTodo(input, input.listFrom) : createSessionTodo(input)];
+    return [input.listFrom ? newerListTodo(input.listFrom) : createSessionTodo(input)];
   }
   // Of a session that was made here no other device has a plan.
   const isOwn = isOwnSession(next, input.deviceId, input.teachers);
@@ -113,7 +102,6 @@ function createSessionTodo({ sessions, today, teachers, isRestored, mayMergeResu
   const whatFirst = mayMergeResults
     ? 'Merge its results first.'
     : 'Create this one anyway: its lessons move on when a lead teacher merges the results.';
-  const mayBeSecond = mayBeSecondDevice(Boolean(isRestored), sessions, teachers);
   // Few backups are of the last day that a lost laptop held. Its days lie before the first session was made here.
   const firstMade = sessions
     .filter(held => isHeldHere(held, teachers))
@@ -124,15 +112,11 @@ function createSessionTodo({ sessions, today, teachers, isRestored, mayMergeResu
   const sinceThen = mayBeBehind
     ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst} Held one on paper${orLost}? Create that one first, with its own date.`
     : '';
-  const onFirst = mayBeSecond
-    ? ' Is the device that the backup came from still in use? Create the session there, then import its new backup file here.'
-    : '';
   return makeTodo('CREATE_SESSION', {
     title: 'Create the next session',
-    detail: `There is no next session yet.${sinceThen}${onFirst}`,
+    detail: `There is no next session yet.${sinceThen}`,
     where: 'Teach › Sessions',
     action: { label: 'Create', path: '/sessions/new' },
-    ...(mayBeSecond && { also: [{ label: 'Import', path: '/import' }] }),
   });
 }
 
@@ -142,23 +126,18 @@ const lastDayOf = (sessions: readonly ClassSession[]) =>
     .sort()
     .at(-1);
 
-/** A session made here as well would be a second one for the same day. */
-function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
-  const last = lastDayOf(sessions);
-  const known = last
-    ? `The list on this device ends with ${sessionLabel({ session_date: last })}.`
-    : 'The list on this device has no session yet.';
-  const other = deviceBehind(action);
+/** Sessions are made on the laptop. */
+function newerListTodo(action: TodoAction) {
   return makeTodo('CREATE_SESSION', {
-    title: `Get the next session from ${other}`,
-    detail: `${known} Create a session here only if ${other} has none either, is lost, or stays at home that day.`,
+    title: 'Get the next session from the laptop',
+    detail: 'This phone has no next session yet.',
     where: placeOfList(action),
     action,
-    also: [{ label: 'Lost or at home? Create a session here', path: '/sessions/new' }],
+    also: [{ label: 'Create a session here', path: '/sessions/new' }],
   });
 }
 
-export function placeOfList({ path }: TodoAction): string {
+function placeOfList({ path }: TodoAction): string {
   return path === '/import' ? 'Data › Import' : 'Phone › Class notes › Sync';
 }
 
@@ -191,14 +170,12 @@ function planTodo(next: ClassSession, input: TodoInput) {
     });
   }
   if (listFrom) {
-    // A plan made here would replace the other device's.
-    const other = deviceBehind(listFrom);
     return makeTodo('PLAN', {
-      title: `Get the plan for ${sessionLabel(next)} from ${other}`,
-      detail: `Has ${other} no plan either? Press “Plan” there and keep it first. Make one here only if it is lost.`,
+      title: `Get the plan for ${sessionLabel(next)} from the laptop`,
+      detail: 'This phone has no plan for it yet.',
       where: placeOfList(listFrom),
       action: listFrom,
-      also: [{ label: 'Lost? Plan it here', ...planner }],
+      also: [{ label: 'Plan it here', ...planner }],
     });
   }
   const lessons = lessonList(next, input);

@@ -20,16 +20,8 @@ export interface BackupStates {
   cloud: CloudBackupAge | null;
   /** Why one of the two could not be read. No backup of that kind is made then. */
   backupFailure?: string;
-  /**
-   * What neither another device nor the last backup has; `saved` of it is in a file on this device. `oldest` and
-   * `results`, the ids of those that a Sync takes along, are read only below `EXPORT_DUE_COUNT`.
-   */
-  unexported: {
-    count: number;
-    saved?: number;
-    oldest: string | null;
-    results?: readonly string[];
-  };
+  /** What has not been sent. `oldest` is read only below `EXPORT_DUE_COUNT`. */
+  unexported: { count: number; oldest: string | null };
 }
 
 /** What the dashboard is first drawn from. */
@@ -45,8 +37,6 @@ export interface DashboardData extends BackupStates {
   /** Empty where the club lends no books. */
   bookLoans: readonly BookLoan[];
   deviceId: string;
-  /** How many results a device that follows another one has for it. */
-  resultsToSend?: number;
   /** The club that a backup brought onto this device. */
   restoredClub?: string | null;
   /** How many adults new plans start with. */

@@ -1,5 +1,4 @@
 import { cycleDateLabel, cycleNoOf } from '../assessment/big/assessment-windows.ts';
-import { roundWeek } from '../club/assess-tabs/tab-dates.ts';
 import {
   attendanceBars,
   attendanceSummary,
@@ -57,7 +56,7 @@ export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresIn
     levels,
     levelsStart: cycleNo === 1 && !levels.has_late_starts ? 'Week 1' : 'Start',
     bigAssessment: bigAssessmentLine(
-      nextBigToDo(config, roundWeek(sessions, today, startDate), students, placements),
+      nextBigToDo(config, weekNumberOf(today, startDate), students, placements),
     ),
   };
 }

@@ -116,9 +116,9 @@ test('an unplanned session names the lessons of the tracks that have children, a
     current_group: 'UGO_A2',
     group_assigned_at: '2026-02-02T00:00:00.000Z',
   } as const;
-  const stays = child('ada', { ...approved, team_id: 'class-1' });
-  expect(todoOf('PLAN', { students: [stays], teams: [aClass()], sessions })?.detail).toBe(
-    'No plan yet. Fundamental 1 SA-F1-L04.',
+  const movingUp = child('ada', { ...approved, team_id: 'class-1' });
+  expect(todoOf('PLAN', { students: [movingUp], teams: [aClass()], sessions })?.detail).toBe(
+    'No plan yet. Fundamental 2 SA-F2-L04.',
   );
   expect(modelOf({ sessions, teachers: [] }).todos.map(({ detail }) => detail)).toEqual([
     'No plan yet.',
@@ -244,27 +244,20 @@ test('a restored laptop asks for the seat that was left open on the lost one', (
   expect(todoOf('ADULTS', restored)?.title).toBe('Choose A1 and A3 for Sat 31 Jan 2026');
 });
 
-test('a device set up with a backup may be a second one, until it has made a session', () => {
-  const restored = { restoredClub: aClub().cohort_id, teachers: [NGOZI] };
+test('a restored laptop asks for the days that the lost one held after its backup', () => {
   const { teacher_roles } = sessionOfWeek(3);
-  const todoAfter = (teacher_id: string, given: Given = restored, created_at = '2026-01-20') => {
+  const detailAfter = (teacher_id: string, created_at = '2026-01-20') => {
     const T1 = { ...teacher_roles.T1, teacher_id };
     const made = { ...ENDED, created_at, teacher_roles: { ...teacher_roles, T1 } };
-    const last = sessionOfWeek(3, {}, made);
-    return todoOf('CREATE_SESSION', { ...given, sessions: [last] });
+    const sessions = [sessionOfWeek(3, {}, made)];
+    const restored = { restoredClub: aClub().cohort_id, teachers: [NGOZI], today: '2026-02-12' };
+    return todoOf('CREATE_SESSION', { ...restored, sessions })?.detail;
   };
-  const waysAfter = (...given: Parameters<typeof todoAfter>) => todoAfter(...given)?.also;
-  expect(waysAfter('of-first-laptop')).toMatchObject([{ path: '/import' }]);
-  expect(waysAfter(NGOZI.teacher_id)).toBeUndefined();
-  expect(waysAfter('of-first-laptop', { teachers: [NGOZI] })).toBeUndefined();
-  // The days that the lost one held after its backup are missing, and their lessons would come again.
-  const weeksLater = { ...restored, today: '2026-02-12' };
   const lost = 'Held one on paper, or on the lost device after its backup? Create that one first';
-  expect(todoAfter('of-first-laptop', weeksLater)?.detail).toContain(lost);
-  expect(todoAfter(NGOZI.teacher_id, weeksLater)?.detail).toContain('Held one on paper? Create');
+  expect(detailAfter('of-first-laptop')).toContain(lost);
+  expect(detailAfter(NGOZI.teacher_id)).toContain('Held one on paper? Create');
   // Entered weeks later, it may be only the first of them.
-  const enteredLater = todoAfter(NGOZI.teacher_id, weeksLater, '2026-02-12T17:00:00.000Z');
-  expect(enteredLater?.detail).toContain(lost);
+  expect(detailAfter(NGOZI.teacher_id, '2026-02-12T17:00:00.000Z')).toContain(lost);
 });
 
 test('the placement list holds who is not done yet', () => {
@@ -424,7 +417,7 @@ test('of those placed long ago it counts all who came, though the list has room 
   expect(todo?.detail).toMatch(/^Last placed 4 weeks ago or more: 2 children\./);
 });
 
-test('the first day says how many are still to place; a newcomer placed later waits for a class', () => {
+test('the first day says how many are still to place', () => {
   const students = [newChild('ada'), newChild('obi'), child('eze', { current_group: 'UGO_A1' })];
   const firstDay = { session_date: TODAY, mode: 'WEEK1_BASELINE' } as const;
   const toPlace = (fields: Partial<ClassSession>) =>
@@ -432,39 +425,6 @@ test('the first day says how many are still to place; a newcomer placed later wa
   expect(toPlace({})).toBe(2);
   expect(toPlace({ attendance_records: marks({ ada: 'P', obi: 'A', eze: 'P' }) })).toBe(1);
   expect(toPlace({ session_date: '2026-01-31' })).toBe(0);
-  const listFrom = { label: 'Import the children’s list', path: '/import' };
-  const sessions = [ready(firstDay)];
-  expect(modelOf({ students, sessions, listFrom }).toPlaceToday).toBe(0);
-
-  const teams = [aClass()];
-  expect(todoOf('CLASSES', { students, teams })).toMatchObject({ studentIds: ['eze'] });
-  expect(todoOf('CLASSES', { students, teams: [] })).toBeUndefined();
-  expect(todoOf('CLASSES', { students, teams, listFrom })).toBeUndefined();
-});
-
-test('a phone with the laptop’s check-in says how many its own adult has still to place', () => {
-  const students = [newChild('ada'), newChild('obi'), newChild('uche'), child('eze')];
-  const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'P', eze: 'P' });
-  const club_plan = aPlan([], { adults: { T3: null } });
-  const firstDay = { session_date: TODAY, mode: 'WEEK1_BASELINE', attendance_records } as const;
-  const shared: Partial<ClassSession> = {
-    baseline_waves: [
-      { wave: 1, seat: 'T1', student_ids: ['ada', 'eze'] },
-      { wave: 1, seat: 'T2', student_ids: ['obi', 'uche'] },
-    ],
-  };
-  const toPlace = (fields: Partial<ClassSession>, teacherId: string = NGOZI.teacher_id) => {
-    const sessions = [ready({ ...firstDay, club_plan, ...fields })];
-    const listFrom = { label: 'Sync', path: '/teacher/sync' };
-    return modelOf({ students, sessions, listFrom, deviceId: 'phone', teacherId }).toPlaceToday;
-  };
-  expect(toPlace(shared)).toBe(1);
-  expect(toPlace(shared, 'without a list')).toBe(0);
-  // Until "To assess" has stored lists, those that it would make of the check-in: Ada and Eze here, too.
-  expect(toPlace({})).toBe(1);
-  const ownMarks = attendance_records.map(mark => ({ ...mark, updated_by_device: 'phone' }));
-  expect(toPlace({ ...shared, attendance_records: ownMarks })).toBe(1);
-  expect(toPlace({ ...shared, attendance_records: ownMarks.slice(1) })).toBe(0);
 });
 
 test('who has come and has no result stays a to-do until it is typed in, merged or made', () => {
@@ -1115,7 +1075,6 @@ test.each([
   [20, null, 'Save a data pack or sync.'],
   [19, '2026-01-21T00:00:00.000Z', undefined],
   [1, '2026-01-20T23:59:00.000Z', 'The oldest change is 7 days old. Save a data pack or sync.'],
-  [1, '2014-01-10T09:00:00.000Z', 'Save a data pack or sync.'],
   [5, 'not a time', undefined],
 ])('%i records unexported since %s: %s', (count, oldest, detail) => {
   const todo = todoOf('EXPORT', { unexported: { count, oldest } });
@@ -1124,58 +1083,14 @@ test.each([
   if (detail) expect(todo?.action?.query).toEqual({ kind: 'full' });
 });
 
-test('a file that nobody has copied keeps the reminder, and says why', () => {
-  const unexported = { count: 26, saved: 26, oldest: null };
-  expect(todoOf('EXPORT', { unexported })?.detail).toMatch(
-    /^The saved file is on this device, too/,
-  );
-  const later = { ...unexported, saved: 6 };
-  expect(todoOf('EXPORT', { unexported: later })?.detail).toBe('Save a data pack or sync.');
-});
-
-test('what changed since the last backup into the folder needs the next one', () => {
-  const last_ok_at = '2026-01-24T12:00:00.000Z';
-  const backup = { ...TROUBLE.backup, last_ok_at, error: null };
-  expect(todoOf('EXPORT', { backup, unexported: { count: 20, oldest: null } })).toMatchObject({
-    detail: 'The last backup doesn’t have them. Press Back up now.',
-    action: { path: '/data/backup' },
-  });
-});
-
-test('a club day that is only here is to be saved, however few records a list that was sent left', () => {
-  const sessions = [sessionOfWeek(3, {}, ENDED), ready()];
-  const unexported = { count: 15, oldest: `${TODAY}T10:00:00.000Z`, results: ['w3', 'a'] };
-  expect(todoOf('EXPORT', { sessions, unexported })).toMatchObject({
-    title: '15 records only on this device',
-    action: { path: '/export', query: { kind: 'full' } },
-  });
-  // A plan for the next day can wait, and so can what the next backup takes along by itself.
-  const planned = { ...unexported, results: ['w4'] };
-  expect(todoOf('EXPORT', { sessions, unexported: planned })).toBeUndefined();
-  const backup = { ...TROUBLE.backup, last_ok_at: ENDED.ended_at, error: null };
-  expect(todoOf('EXPORT', { sessions, unexported, backup })).toBeUndefined();
-});
-
-test('a phone sends its first result by Sync to the laptop, or by a file to what may be a phone; the main device waits for more', () => {
-  const unsent = { unexported: { count: 4, oldest: `${TODAY}T10:00:00.000Z` }, resultsToSend: 2 };
-  const sync = { label: 'Sync', path: '/teacher/sync' };
-  expect(todoOf('EXPORT', { ...unsent, listFrom: sync })).toMatchObject({
-    title: 'Send 2 records to the laptop',
-    action: sync,
-  });
-  const listFrom = { label: 'Import', path: '/import' };
-  expect(todoOf('EXPORT', { ...unsent, listFrom })).toMatchObject({
-    title: 'Send 2 records to the other device',
-    action: { path: '/export', query: { kind: 'results' } },
-  });
-  expect(todoOf('EXPORT', unsent)).toBeUndefined();
-  expect(todoOf('EXPORT', { ...unsent, resultsToSend: 0, listFrom })).toBeUndefined();
-  // A scoring practice, for one, travels with a whole backup only.
-  const oldest = '2026-01-10T09:00:00.000Z';
-  const left = { unexported: { count: 1, oldest }, resultsToSend: 0, listFrom: sync };
-  expect(todoOf('EXPORT', left)?.detail).toMatch(
-    /Sync doesn’t take everything: save a data pack\.$/,
-  );
+test.each([
+  ['backup', '2026-01-13', true],
+  ['backup', '2026-01-12', false],
+  ['cloud', '2026-01-13', true],
+])('a %s of %s spares the reminder: %s', (kind, day, isSpared) => {
+  const state = { ...TROUBLE[kind as 'backup' | 'cloud'], last_ok_at: `${day}T12:00:00.000Z` };
+  const todo = todoOf('EXPORT', { [kind]: state, unexported: { count: 20, oldest: null } });
+  expect(todo === undefined).toBe(isSpared);
 });
 
 test('a phone with an old list gets the next session from the laptop, and ends no other', () => {
@@ -1184,21 +1099,12 @@ test('a phone with an old list gets the next session from the laptop, and ends n
   expect(todos).toMatchObject([
     {
       title: 'Get the next session from the laptop',
-      detail:
-        'The list on this device ends with Sat 24 Jan 2026. Create a session here only if the laptop has none either, is lost, or stays at home that day.',
       action: listFrom,
       also: [{ path: '/sessions/new' }],
     },
   ]);
-  // Its list may be from before that day's check-in, or from after it.
-  for (const held of [sessionOfWeek(3), sessionOfWeek(3, { ada: 'P' })]) {
-    expect(todoOf('END_SESSION', { listFrom, sessions: [held, ready()] })).toMatchObject({
-      title: 'Get the laptop’s list from after Sat 24 Jan 2026',
-      action: listFrom,
-    });
-  }
-  // With a newer list only the laptop asks whether the club met: a session deleted here alone would move the lessons.
-  const sessions = [sessionOfWeek(3), ready({ created_at: '2026-01-26T09:00:00.000Z' })];
+  // Only the laptop asks whether the club met: a session deleted here alone would move the lessons.
+  const sessions = [sessionOfWeek(3), ready()];
   expect(todoOf('END_SESSION', { listFrom, sessions })).toBeUndefined();
   expect(todoOf('END_SESSION', { sessions })?.detail).toContain('Press Delete');
   const unplanned = modelOf({ listFrom, sessions: [sessionOfWeek(4)] });
@@ -1246,16 +1152,12 @@ test('before a family is called, a Saturday on paper is to be typed in', () => {
   expect(toldAfter({ ada: 'A', obi: 'P' })).toMatch(/^Call or visit/);
 });
 
-test('on a helper’s phone adults ask before they call: only the laptop may know of a call, or that the child came', () => {
+test('on a helper’s phone adults ask before they call: another one may have called from the laptop', () => {
   const listFrom = { label: 'Import the children’s list', path: '/import' };
   const students = [child('ada', { consecutive_absences: 2 }), child('obi')];
-  const toldAfter = (marked: Parameters<typeof marks>[0], today = '2026-01-26') => {
-    const sessions = [sessionOfWeek(3, marked)];
-    return todoOf('MISSED', { today, students, sessions, listFrom })?.detail;
-  };
-  expect(toldAfter({})).toMatch(/already, and a child may have come on Sat 24 Jan 2026\. Call /);
-  expect(toldAfter({}, '2026-01-24')).toMatch(/ may have come today\. Call /);
-  expect(toldAfter({ ada: 'A', obi: 'P' })).toMatch(/^Ask before you call: .* already\. Call /);
+  const sessions = [sessionOfWeek(3)];
+  const { detail } = todoOf('MISSED', { today: '2026-01-26', students, sessions, listFrom })!;
+  expect(detail).toMatch(/^Ask before you call: .* already\. Call /);
 });
 
 test('an adult is shown only what they can act on', () => {

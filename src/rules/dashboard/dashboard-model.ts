@@ -3,26 +3,18 @@ import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { expectedChildren } from '../assessment/queue/present-children.ts';
-import { fillSessionQueue, sessionQueueRows } from '../assessment/queue/session-queue.ts';
+import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
 import { classesOnDay } from '../club/classes/default-teams.ts';
 import { lessonHadBy, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
-import { readyMadePlan } from '../club/run/ready-made-plan.ts';
-import { hasCheckIn } from '../club/sessions/club-days.ts';
-import {
-  assessingSeats,
-  deviceBeside,
-  seatInSession,
-  usualStaffMode,
-} from '../club/sessions/session-adults.ts';
+import { usualStaffMode } from '../club/sessions/session-adults.ts';
 import { nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
-import type { StaffMode } from '../model/club-constants.ts';
 import { mayTeach } from '../model/teacher-list.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
@@ -97,7 +89,7 @@ export function dashboardModel(input: DashboardInput) {
     next,
     /** How many children need a mission card at today's session; null on any other day. */
     cardsToday: next?.session_date === today ? missionCards : null,
-    toPlaceToday: next?.session_date === today ? toPlaceOnFirstDay(next, input, staffMode) : 0,
+    toPlaceToday: next?.session_date === today ? toPlaceOnFirstDay(next, input) : 0,
     week,
     pack: packOfWeek(config, week),
     todos,
@@ -108,7 +100,6 @@ export function dashboardModel(input: DashboardInput) {
       sessions,
       assessments: placements,
       today,
-      isFollowing: Boolean(listFrom),
       todos,
       matrix: extras?.classMatrix ?? null,
       lessonOf: team => lessonOfClassOnDay({ config, sessions }, classOfTeam(team), clubDay),
@@ -118,26 +109,10 @@ export function dashboardModel(input: DashboardInput) {
 }
 
 /** The first day has lists of its own in place of the placement list: without a number it looks as if all was done. */
-function toPlaceOnFirstDay(
-  session: ClassSession,
-  { data, cohort, listFrom, teacherId }: DashboardInput,
-  staffMode?: StaffMode,
-): number {
-  const { config } = cohort;
-  if (session.mode !== 'WEEK1_BASELINE' || currentWave(config, session.week_number)) return 0;
-  const { students, assessments, sessions, teachers, deviceId } = data;
-  const waiting = neverPlaced(expectedChildren(session, students));
-  if (!listFrom) return waiting.length;
-  // Only the other device may know who is here.
-  if (!teacherId || !hasCheckIn(session, students, deviceId)) return 0;
-  const plan = session.club_plan ?? readyMadePlan({ config, sessions }, session, staffMode);
-  const seats = assessingSeats(plan, session, teachers);
-  const records = { students, assessments, device: {} };
-  const day = { seats, beside: deviceBeside(session, teachers, deviceId) };
-  const { baseline_waves: lists = [] } = fillSessionQueue(session, records, config, day);
-  const seat = seatInSession(session, teacherId, teachers);
-  const own = lists.filter(list => list.seat === seat).flatMap(list => list.student_ids);
-  return waiting.filter(({ student_id }) => own.includes(student_id)).length;
+function toPlaceOnFirstDay(session: ClassSession, { data, cohort }: DashboardInput): number {
+  const isRound = currentWave(cohort.config, session.week_number);
+  if (session.mode !== 'WEEK1_BASELINE' || isRound) return 0;
+  return neverPlaced(expectedChildren(session, data.students)).length;
 }
 
 /** A big assessment takes the place of the placement list. */

@@ -8,14 +8,13 @@ import {
   TYPE_IN_SHEETS,
 } from '../assessment/hub/assessment-blocks.ts';
 import { isShowSession } from '../club/classes/show-families.ts';
-import { waitingForClass } from '../club/classes/team-members.ts';
 import { openMoveUps } from '../club/figures/club-figures.ts';
 import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
 import { isClassToCheck } from '../club/move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
-import { checkedInDays, hasCheckIn, wholeDayOf } from '../club/sessions/club-days.ts';
-import { currentSession, lastSessionBefore } from '../club/sessions/session-days.ts';
+import { checkedInDays } from '../club/sessions/club-days.ts';
+import { lastSessionBefore } from '../club/sessions/session-days.ts';
 import { absenceFollowUps, attendanceOfWeek, presentIds } from '../model/attendance-weeks.ts';
 import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -43,7 +42,6 @@ export function followUpTodos(
     askedTodo(input),
     missedTodo(last, input),
     ...moveUpTodos(input),
-    classesTodo(input),
     overdueBooksTodo(input),
   ].filter(todo => todo !== null);
 }
@@ -127,14 +125,13 @@ function missedTodo(last: ClassSession | null, input: TodoInput) {
   const away = absenceFollowUps(students, sessions);
   if (away.length === 0) return null;
   // On a day marked on paper they may have come.
-  const lastDay = last && wholeDayOf(last, sessions).session;
-  const lacksMarks = lastDay && !isCheckedIn(lastDay) && !hasFallenOut(lastDay);
+  const lacksMarks = last && !isCheckedIn(last) && !hasFallenOut(last);
   const markFirst = lacksMarks
-    ? `${sessionLabel(lastDay)} isn’t checked in yet: mark first who came. `
+    ? `${sessionLabel(last)} isn’t checked in yet: mark first who came. `
     : '';
   return makeTodo('MISSED', {
     title: `Missed 2 weeks or more: ${childrenText(away.length)}`,
-    detail: `${listFrom ? askBeforeCall(input) : markFirst}Call or visit the family (in Igbo if that is easier for them). A child leaves the list when they are checked in again.`,
+    detail: `${listFrom ? 'Ask before you call: another adult may have called already. ' : markFirst}Call or visit the family (in Igbo if that is easier for them). A child leaves the list when they are checked in again.`,
     where: 'Mark each family Contacted here.',
     studentIds: away.map(child => child.student_id),
     notes: new Map(
@@ -142,17 +139,6 @@ function missedTodo(last: ClassSession | null, input: TodoInput) {
     ),
     contacted: new Map(away.map(child => [child.student_id, child.follow_up_contacted_on ?? null])),
   });
-}
-
-/** The other devices ask for the same call, and may alone have the check-in of the last club day. */
-function askBeforeCall({ sessions, students, today, deviceId }: TodoInput): string {
-  const ask = 'Ask before you call: another adult may have called already';
-  const held = sessions.filter(({ session_date }) => session_date <= today);
-  const last = currentSession(held, today);
-  const isHeard = !last || hasCheckIn(wholeDayOf(last, sessions).session, students, deviceId);
-  if (isHeard) return `${ask}. `;
-  const onDay = last.session_date === today ? 'today' : `on ${sessionLabel(last)}`;
-  return `${ask}, and a child may have come ${onDay}. `;
 }
 
 /** Apart: whose class is in doubt may have to move down, too. */
@@ -198,20 +184,6 @@ function studentsTodo(
     },
     studentIds,
     notes,
-  });
-}
-
-function classesTodo({ students, teams, listFrom }: TodoInput) {
-  // The other device may have put them in classes.
-  if (listFrom) return null;
-  const waiting = waitingForClass(students, teams);
-  if (waiting.length === 0) return null;
-  return makeTodo('CLASSES', {
-    title: `Waiting for a class: ${childrenText(waiting.length)}`,
-    detail: 'They have a level now. Edit classes suggests a class for each.',
-    where: 'Classes › Edit classes',
-    action: { label: 'Open', path: '/groups' },
-    studentIds: waiting.map(({ student_id }) => student_id),
   });
 }
 

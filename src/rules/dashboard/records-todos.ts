@@ -3,7 +3,6 @@ import { countText } from '../../base/figure-text.ts';
 import { lastAssessedOn } from '../assessment/placement/newest-result.ts';
 import { latestPromotionDecisions, promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
-import { dayOfUnknownEnd, wholeDayOf } from '../club/sessions/club-days.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
@@ -17,14 +16,13 @@ import type { Student } from '../model/student.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
-import { placeOfList } from './before-todos.ts';
 import { EXPORT_DUE_COUNT } from './dashboard-data.ts';
 import { lacksLead, leadTodo } from './lead-todo.ts';
-import { type DashboardTodo, deviceBehind, makeTodo, sendText } from './todo.ts';
+import { type DashboardTodo, makeTodo } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const EXPORT_DUE_DAYS = 7;
-const DAYS_PER_YEAR = 365;
+const BACKUP_COUNTS_DAYS = 14;
 
 const TO_BACKUP = { where: 'Data › Backup', action: { label: 'Backup', path: '/data/backup' } };
 const TO_PHONES = {
@@ -41,7 +39,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   return [
     review,
     last && !last.ended_at ? endSessionTodo(last, input) : null,
-    sendTodo(input) ?? exportTodo(last, input),
+    exportTodo(input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
     review && leadTodo(input),
     folder && makeTodo('BACKUP', { ...folder, ...TO_BACKUP }),
@@ -53,17 +51,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
 
 function endSessionTodo(last: ClassSession, input: TodoInput) {
   const { sessions, today, listFrom, deviceId, teachers } = input;
-  // The laptop has ended it, as a rule.
-  if (listFrom && dayOfUnknownEnd(sessions, today, input) === last) {
-    const device = deviceBehind(listFrom);
-    return makeTodo('END_SESSION', {
-      title: `Get ${device}’s list from after ${sessionLabel(last)}`,
-      detail: `The one on this device is from before that session was over. Levels and classes may have changed since, and new children may be missing. Still asked after that? Press “End session” on ${device}.`,
-      where: placeOfList(listFrom),
-      action: listFrom,
-    });
-  }
-  const hasMet = hasAnybodyCome(wholeDayOf(last, sessions).session);
+  const hasMet = hasAnybodyCome(last);
   // Of a session that another device has made, that one asks. The class may also have been taken in next week's.
   const isAskedElsewhere = listFrom && !isOwnSession(last, deviceId, teachers);
   if (!hasMet && (isAskedElsewhere || earlySession(sessions, today))) return null;
@@ -151,60 +139,22 @@ function formsTodo({ students, vrnhForms, sessions, today, listFrom }: TodoInput
   });
 }
 
-/**
- * From the first one on: a phone isn't told when the laptop ends the session, and the session review there opens
- * without them.
- */
-function sendTodo({ resultsToSend, listFrom }: TodoInput) {
-  if (!listFrom || !resultsToSend) return null;
-  const isByFile = listFrom.path === '/import';
-  const it = resultsToSend === 1 ? 'it' : 'them';
+/** A backup is a copy, too: nobody is asked for another one while it is recent. */
+function exportTodo({ unexported: { count, oldestDays }, backup, cloud, today }: TodoInput) {
+  const isDue = count >= EXPORT_DUE_COUNT || (count > 0 && (oldestDays ?? 0) >= EXPORT_DUE_DAYS);
+  const isBackedUp = [backup, cloud].some(
+    state => (daysSince(state?.last_ok_at ?? null, today) ?? Infinity) <= BACKUP_COUNTS_DAYS,
+  );
+  if (!isDue || isBackedUp) return null;
+  const age =
+    oldestDays === null ? '' : `The oldest change is ${countText(oldestDays, 'day')} old. `;
   return makeTodo('EXPORT', {
-    title: sendText(resultsToSend, listFrom),
-    detail: `Only this device has ${it}. The session review there needs ${it}, too.`,
-    where: isByFile ? 'Data › Export' : placeOfList(listFrom),
-    action: isByFile ? { label: 'Export', path: '/export', query: { kind: 'results' } } : listFrom,
-  });
-}
-
-function exportTodo(last: ClassSession | null, input: TodoInput) {
-  const { count, saved, oldestDays } = input.unexported;
-  const { backup, listFrom } = input;
-  const isDue =
-    count >= EXPORT_DUE_COUNT ||
-    (count > 0 && ((oldestDays ?? 0) >= EXPORT_DUE_DAYS || isClubDayUnsaved(last, input)));
-  if (!isDue) return null;
-  // So few changes in so long a time: the clock was wrong when one was made.
-  const isKnown = !!oldestDays && oldestDays <= DAYS_PER_YEAR;
-  const age = !isKnown ? '' : `The oldest change is ${countText(oldestDays, 'day')} old. `;
-  const title = `${countText(count, 'record')} only on this device`;
-  if (backup?.last_ok_at) {
-    const detail = `${age}The last backup doesn’t have them. Press Back up now.`;
-    return makeTodo('EXPORT', { title, detail, ...TO_BACKUP });
-  }
-  // A phone whose results are sent has nothing left that its Sync takes along.
-  const howToSave = listFrom
-    ? 'Sync doesn’t take everything: save a data pack.'
-    : 'Save a data pack or sync.';
-  return makeTodo('EXPORT', {
-    title,
-    detail:
-      saved === count
-        ? 'The saved file is on this device, too. Save it again, copy it to a USB stick or another device and press “It is copied”.'
-        : `${age}${howToSave}`,
+    title: `${countText(count, 'record')} only on this device`,
+    detail: `${age}Save a data pack or sync.`,
     where: 'Data › Export',
     // The children's list, which the page offers first, leaves the results on this device.
     action: { label: 'Export', path: '/export', query: { kind: 'full' } },
   });
-}
-
-/**
- * Whether the last club day is only on this device, where nothing saves it by itself. A children's list that was
- * sent leaves few other records behind, and yet among them are all results of that day.
- */
-function isClubDayUnsaved(last: ClassSession | null, { unexported, backup, cloud }: TodoInput) {
-  if (!last || backup?.last_ok_at || cloud?.auto) return false;
-  return unexported.results?.includes(last.class_session_id) ?? false;
 }
 
 /** Whole days from the UTC date of a stamp; null without a stamp that can be read. */

@@ -13,7 +13,6 @@ type Lists =
   | 'vrnhForms'
   | 'bookLoans'
   | 'deviceId'
-  | 'resultsToSend'
   | 'staffMode';
 
 export interface TodoInput
@@ -32,13 +31,7 @@ export interface TodoInput
   lostBooks?: DashboardExtras['lostBooks'];
   /** A backup brought the club onto this device, which makes the sessions from now on. */
   isRestored?: boolean;
-  /** `results`: the ids of those that can be sent. */
-  unexported: {
-    count: number;
-    saved?: number;
-    oldestDays: number | null;
-    results?: readonly string[];
-  };
+  unexported: { count: number; oldestDays: number | null };
   phonePacks?: number;
   mayApproveMoves: boolean;
   mayMergeResults: boolean;

@@ -1,4 +1,3 @@
-import { countText } from '../../base/figure-text.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import type { TodoInput } from './todo-input.ts';
@@ -19,7 +18,6 @@ export const TODO_GROUP_OF = {
   MISSED: 'FOLLOW_UP',
   MOVE_UP: 'FOLLOW_UP',
   CLASS_FIT: 'FOLLOW_UP',
-  CLASSES: 'FOLLOW_UP',
   BOOKS: 'FOLLOW_UP',
   END_SESSION: 'RECORDS',
   HUDDLE: 'RECORDS',
@@ -46,17 +44,6 @@ export interface TodoAction {
   path: string;
   query?: Record<string, string>;
 }
-
-/**
- * What to call the device at the other end of a way to newer records. Only over Wi-Fi is it sure to be a laptop:
- * some clubs have nothing but phones.
- */
-export function deviceBehind({ path }: TodoAction): string {
-  return path === '/teacher/sync' ? 'the laptop' : 'the other device';
-}
-
-export const sendText = (count: number, way: TodoAction) =>
-  `Send ${countText(count, 'record')} to ${deviceBehind(way)}`;
 
 /** After a question about a phone. Whoever can't merge would look for a button that isn't there. */
 export const mergeResultsText = ({ mayMergeResults }: Pick<TodoInput, 'mayMergeResults'>) =>

@@ -7,7 +7,7 @@ type BegunSession = RunOfDay & Partial<Pick<ClassSession, 'attendance_records'>>
 
 /** Whether the big screen was started on the session's day or later: before it, somebody only tried it out. */
 export function hasRunOnItsDay({ session_date, timeline_run: run }: RunOfDay): boolean {
-  return !!run && !run.looks_ahead && (localDateOf(run.started_at) ?? '') >= session_date;
+  return !!run && (localDateOf(run.started_at) ?? '') >= session_date;
 }
 
 /** Whether the class has met: from then on its plan says what was taught. */

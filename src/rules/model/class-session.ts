@@ -118,11 +118,6 @@ export interface HuddleSummary {
   next_week_focus_at?: string;
 }
 
-export interface PlanEdit {
-  device_id: string;
-  at: string;
-}
-
 /** One club day of one club (table `classSessions`). */
 export interface ClassSession {
   class_session_id: string;
@@ -146,45 +141,22 @@ export interface ClassSession {
   updated_at: string;
   updated_by_device: string;
   /**
-   * Last change of anything but attendance, finished blocks, buddies, moves up and the queue; none
-   * since `created_at` when missing. Those merge by their own stamps between devices, the rest of the
-   * record follows this one, so that a tick on an older copy can't undo a newer plan or name.
+   * When the day's name, its adults or whether it is for assessments last changed. Each of these times decides between
+   * two devices for its part alone: a tick on an older copy can't undo a newer plan or name.
    */
-  details_at?: string;
-  /** The same without plan, run and end: the day's name, whether it is for assessments, its adults. */
   day_at?: string;
-  /**
-   * When the plan or the run last changed, or the session was ended. Missing where only an older version did. Lessons
-   * that were filled in by themselves move it by the smallest step.
-   */
+  /** When the plan or the run last changed. Lessons that were filled in by themselves move it by the smallest step. */
   plan_at?: string;
-  /** When an adult last changed the plan before it was taught. Missing where only an older version did. */
+  /** When an adult last changed the plan. */
   planned_at?: string;
-  /** Of each device whose changes the plan holds, the last. Missing where only an older version changed it. */
-  plan_edits?: PlanEdit[];
-  /** When an adult last changed the queue or the baseline lists. */
+  /** When the queue or the baseline lists last changed. */
   queue_at?: string;
-  /** When the board last filled them from the check-in. In a merge that gives way to any adult's change. */
-  queue_filled_at?: string;
   session_name?: string;
   ended_at?: string;
   ended_by?: string;
-  /** Whether a laptop has taken the check-in on the day, or ended the session: it then makes the next one, too. */
-  on_laptop?: true;
   huddle_summary?: HuddleSummary;
   club_plan?: LessonPlan;
   timeline_run?: TimelineRun;
-  /** When the last run that an adult cleared had started: a device that still has it must not bring it back. */
-  cleared_run?: string;
-  /** The same for the runs that phones lead: the laptop's, of which that phone may not have heard, goes on. */
-  cleared_phone_run?: string;
-  /** When a phone last took the class over from another device. That one's run may say no more of the day. */
-  taken_over?: string;
-  /**
-   * The laptop that took the check-in has ended the day without a run, or changed its plan since: a phone that took the
-   * class over gives way.
-   */
-  held_by_plan?: true;
   blocks_done?: Record<string, BlockDoneMark>;
   buddy_plan?: BuddyPlan;
   buddy_trial?: BuddyTrial;

@@ -8,7 +8,6 @@ import type {
   WaveFormId,
 } from './club-constants.ts';
 import { withEnrollment } from './enrollment.ts';
-import type { KnownAdvice } from './known-advice.ts';
 import type { GroupCode } from './levels.ts';
 
 export type ChildLevel = 'UNASSESSED' | PlacementLevel;
@@ -101,12 +100,8 @@ export interface Student {
   skill_checked_form?: string;
   /** The latest made-up word check that says whether the child may move up, for the same reason. */
   word_check?: WordCheck;
-  /** In a children's list and on the phones that have taken it. */
-  known_advice?: KnownAdvice;
   /** The removals of skill checks that these two have heard of. */
   removed_checks?: string[];
-  /** The assessments and skill checks that an adult has taken out of the child's record, or put back since. */
-  removed_results?: string[];
   last_edits?: LastEdits;
 }
 

@@ -35,11 +35,6 @@ export function hasEndedLevel(child: TierFields): boolean {
   return Boolean(left_untaught && current_group && team_id === null && !last_assessed_at);
 }
 
-/** Whether the child's first placement is still to give it one. */
-export function lacksLevel(child: TierFields): boolean {
-  return !child.current_group || hasEndedLevel(child);
-}
-
 export function withoutEndedLevel<Child extends TierFields>(child: Child): Child {
   if (!hasEndedLevel(child)) return child;
   const { left_untaught: _, ...rest } = child;

@@ -102,16 +102,14 @@ test('a session without a run starts one at the block of the address, which coun
   await expect.poll(storedMoves).toBe(3);
 });
 
-test('on a phone beside the device that runs the class, the run is only a look at the plan', async () => {
+test('on a phone the laptop’s run moves only the phone’s screen', async () => {
   onPhoneOf();
-  const { teacher_roles: roles } = aSession();
-  const T1 = { ...roles.T1, teacher_id: 'emeka-on-the-laptop' };
-  await openScreen({ teacher_roles: { ...roles, T1 } }, { block: 3 });
-  await shows('P5');
-  await expect.poll(stored).toMatchObject({ looks_ahead: true });
+  const timeline_run = { ...runAt(1), from_laptop: true };
+  await openScreen({ timeline_run });
+  await shows('P2');
   await pick(4);
-  await expect.poll(storedMoves).toBe(2);
-  expect(await stored()).not.toHaveProperty('led_by');
+  await shows('P6');
+  expect([await stored(), heard]).toEqual([timeline_run, []]);
 });
 
 test('a move made in another window shows here, and is not written again', async () => {

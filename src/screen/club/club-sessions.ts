@@ -16,6 +16,7 @@ import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import type { ClubScreenRecords } from '../../rules/screen/club/club-day.ts';
 import { storedPlanOf } from '../../rules/screen/club/club-run.ts';
+import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 
@@ -130,6 +131,7 @@ export class ClubSessions {
   async noteGroups(shown: ClassSession): Promise<void> {
     const { timeline_run: run, ended_at, session_date } = shown;
     if (!run?.of_week || ended_at || session_date !== localDate()) return;
+    if (isLedElsewhere(shown, this.records.value?.deviceId)) return;
     const ofSeason = (started: TimelineRun) => ({ ...started, of_week: false });
     await this.#write(
       shown,

@@ -18,6 +18,7 @@ import {
 import { clubRunOf, instanceOfStop } from '../../rules/screen/club/club-run.ts';
 import { clubSlotOf } from '../../rules/screen/club/club-slot.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
+import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { ClassGame, SlotState } from '../slots/slot-state.ts';
@@ -83,7 +84,13 @@ export class ClubShow {
     const records = this.sessions.records.value;
     const config = session.cohort?.config;
     if (!shown || !records || !config) return null;
-    const run = clubRunOf(shown, config, this.#own(this.loadedPlan), new Date().toISOString());
+    const run = clubRunOf(
+      shown,
+      config,
+      this.#own(this.loadedPlan),
+      new Date().toISOString(),
+      isLedElsewhere(shown, records.deviceId),
+    );
     const chosenClass = this.chosenClass.value;
     return clubDayOf(
       {

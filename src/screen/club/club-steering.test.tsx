@@ -116,22 +116,6 @@ test('a phone steers the board and hears where it is', async () => {
     .toBe(5);
 });
 
-test('a phone hears which of its buttons have nothing to do', async () => {
-  const { steering } = await aScreen();
-  const { status, send } = await aPhone(steering);
-  const toTheEnd = () => {
-    for (let left = status.value!.steps - 1; left > 0; left -= 1) send({ type: 'STEP', delta: 1 });
-    return status.value!.idle;
-  };
-  expect(status.value?.idle).toEqual(['BACK']);
-  expect(toTheEnd()).toEqual(['NEXT']);
-  // After a picture book "Next" goes on to its questions, which the space bar does not.
-  steering.goToStop(3);
-  expect(toTheEnd()).toEqual(['ACTION']);
-  steering.goToStop(4);
-  expect(toTheEnd()).toEqual(['NEXT', 'ACTION']);
-});
-
 test('where the class hears a word that it does not see yet, the phone says which', async () => {
   const plan = aPlan([aBlock('silent_signal'), aBlock('station_split')]);
   const { steering } = await aScreen({ plan });
@@ -146,7 +130,7 @@ test('where the class hears a word that it does not see yet, the phone says whic
     const note = status.value?.prompt.lines[0]?.text ?? '';
     if (word) said.add(word);
     expect(note.match(/^Say “(.*)”\.$/)?.[1]).toBe(word);
-    if (status.value?.idle.includes('NEXT')) break;
+    if (status.value!.step >= status.value!.steps - 1) break;
     send({ type: 'STEP', delta: 1 });
   }
   expect(said.size).toBeGreaterThan(1);
@@ -178,7 +162,6 @@ test('the phone tells the action of a card, the word of a pair that counts as ri
 
   steering.goToStop(4);
   expect(told()).not.toContain('Answer');
-  expect(status.value?.prompt.begins_now).toBeFalsy();
   const tips = ['Answer', 'Listen for', 'Listen for', 'Listen for'].map(tip => {
     send({ type: 'STEP', delta: 1 });
     return told()?.startsWith(`${tip}: `);
@@ -192,10 +175,9 @@ test('in the class game a press that comes too late does nothing else', async ()
   const { status, send } = await aPhone(steering);
   steering.goToStop(2);
   await expect.poll(() => steering.show.slotState.value.game.value).not.toBeNull();
-  expect(status.value).toMatchObject({ action: 'Spin', idle: ['BACK', 'NEXT'] });
-  send({ type: 'ACTION', label: 'Spin' });
-  expect(status.value).toMatchObject({ action: 'Spin', idle: ['BACK', 'NEXT', 'ACTION'] });
   const action = () => status.value?.action;
+  expect(action()).toBe('Spin');
+  send({ type: 'ACTION', label: 'Spin' });
   await expect.poll(action).toBe('We read it ✓');
   send({ type: 'ACTION', label: 'Spin' });
   expect(action()).toBe('We read it ✓');

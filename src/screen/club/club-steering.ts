@@ -4,7 +4,7 @@ import { resolveStop, type StopNavAction } from '../../rules/course/run/stop-nav
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
 import { questionsBeside, viewsInPlace } from '../../rules/screen/club/club-day.ts';
 import { session } from '../../shell/session/session.ts';
-import { canStepSlot, keySlot, stepSlot } from '../slots/steer-slot.ts';
+import { keySlot, stepSlot } from '../slots/steer-slot.ts';
 import { StageControl } from '../stage/stage-control.ts';
 import { ClubMusic } from './club-music.ts';
 import type { ClubShow } from './club-show.ts';
@@ -30,17 +30,6 @@ export class ClubSteering {
     if (paired !== null) this.goToStop(paired);
     else inPlace.value = this.#viewBeside(delta) ?? inPlace.value;
   };
-
-  /** Whether a step would lead anywhere. */
-  canStep(delta: -1 | 1): boolean {
-    const { day, stop, slot, slotState, isOpening } = this.show;
-    if (!day.value || !slot.value || isOpening.value) return false;
-    return (
-      canStepSlot(slot.value, slotState.value, delta) ||
-      (stop.value && questionsBeside(day.value, delta, stop.value)) !== null ||
-      this.#viewBeside(delta) !== undefined
-    );
-  }
 
   /** What the stop itself leads on or back to. */
   #viewBeside(delta: -1 | 1): BlockView | undefined {

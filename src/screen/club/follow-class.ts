@@ -15,7 +15,6 @@ import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { isBand } from '../../rules/model/levels.ts';
-import { loadOpensToLookAhead } from '../../shell/phones/is-following.ts';
 import { addressParams, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { onClassesStored } from '../../shell/windows/club-changes.ts';
@@ -121,15 +120,12 @@ function followAddress(steering: ClubSteering): () => void {
     const mayStart = !show.sessions.isStarting.value && !show.sessions.hasFailedToStart(shown);
     let isNewest = true;
     const sessions = show.sessions.records.peek()?.sessions ?? [];
-    Promise.all([
-      loadSessionPlan(shown, sessions, config),
-      loadOpensToLookAhead(shown, sessions).catch(() => false),
-    ]).then(
-      ([{ plan }, isAhead]) => {
+    loadSessionPlan(shown, sessions, config).then(
+      ({ plan }) => {
         if (!isNewest) return;
         batch(() => {
           show.loadedPlan.value = { id: shown.class_session_id, value: plan };
-          if (mayStart) startRun(show, shown, { plan, isAhead, block: wantedBlock, config });
+          if (mayStart) startRun(show, shown, { plan, block: wantedBlock, config });
         });
       },
       (error: unknown) => {
@@ -160,17 +156,11 @@ function followAddress(steering: ClubSteering): () => void {
 
 interface Opening {
   readonly plan: LessonPlan;
-  /** On a phone beside the device that runs the class. */
-  readonly isAhead: boolean;
   readonly block: number | null;
   readonly config: ClubConfig;
 }
 
-function startRun(
-  show: ClubShow,
-  shown: ClassSession,
-  { plan, isAhead, block, config }: Opening,
-): void {
+function startRun(show: ClubShow, shown: ClassSession, { plan, block, config }: Opening): void {
   const stop = block === null ? undefined : viewStops(snapshotPacing(plan))[block - 1];
   // Should the run not be stored, the screen stays at this block all the same.
   if (stop)
@@ -180,8 +170,7 @@ function startRun(
     };
   const seat = session.teacher?.seat ?? null;
   const run = startPlanRunAtSegment(plan, stop?.segment ?? null, new Date().toISOString(), seat);
-  const started = isAhead ? { ...run, looks_ahead: true as const } : run;
-  void show.sessions.writePlanRun(shown, started, config, seat);
+  void show.sessions.writePlanRun(shown, run, config, seat);
 }
 
 /** The teacher's window learns what its part of the session shows, and that nobody shows it any more. */

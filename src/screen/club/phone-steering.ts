@@ -7,13 +7,12 @@ import { answerTipOf, clubPromptOf } from '../../rules/screen/club/club-notes.ts
 import {
   type ClubPrompt,
   type ClubStatus,
-  type IdleButton,
   MAX_PROMPT_LINES,
 } from '../../rules/screen/club/club-status.ts';
 import { gameButtonOf } from '../../rules/screen/club/game-texts.ts';
 import { type GameSlot, layoutOfView } from '../../rules/screen/club/stage-slot.ts';
 import { viewLabelOf } from '../../rules/screen/club/view-label.ts';
-import { isSpaceIdle, slotPosition } from '../slots/steer-slot.ts';
+import { slotPosition } from '../slots/steer-slot.ts';
 import type { ClubSteering } from './club-steering.ts';
 
 /** A paired phone's side of the club screen: what its commands do, and what it is told. */
@@ -58,21 +57,6 @@ export class PhoneSteering {
     return lit ? answerTipOf(day.value, view.value, book.value, lit.question) : null;
   });
 
-  /** Apart from the status, which a light that runs over the board must not send each time. */
-  readonly #isActionIdle = computed(() => {
-    const { slot, slotState } = this.#steering.show;
-    return slot.value !== null && isSpaceIdle(slot.value, slotState.value);
-  });
-
-  #idle(): IdleButton[] {
-    const steering = this.#steering;
-    const idle: IdleButton[] = [];
-    if (!steering.canStep(-1)) idle.push('BACK');
-    if (!steering.canStep(1)) idle.push('NEXT');
-    if (this.#isActionIdle.value) idle.push('ACTION');
-    return idle;
-  }
-
   #gameButton(slot: GameSlot) {
     const { game, ui } = this.#steering.show.game.value.boardOf(slot);
     return gameButtonOf(game, clubGameProgress(game, ui).track);
@@ -115,7 +99,6 @@ export class PhoneSteering {
       black: stage.black.value,
       next: next ? viewLabelOf(config, blockOfStop(run, next), next.view) : null,
       prompt: withLineNow(prompt, show.lineForAdults.value ?? this.#answerTip.value),
-      idle: this.#idle(),
     };
   });
 }
@@ -123,5 +106,5 @@ export class PhoneSteering {
 function withLineNow(prompt: ClubPrompt, text: string | null): ClubPrompt {
   if (!text) return prompt;
   const lines = [{ adult: null, text }, ...prompt.lines];
-  return { ...prompt, lines: lines.slice(0, MAX_PROMPT_LINES), begins_now: true };
+  return { ...prompt, lines: lines.slice(0, MAX_PROMPT_LINES) };
 }

@@ -13,11 +13,12 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { namesToHide } from '../../rules/model/named-children.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { TimelineActor } from '../../rules/screen/timeline-changes.ts';
-import { loadOpensToLookAhead } from '../../shell/phones/is-following.ts';
+import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { PageRecords } from '../../shell/use-records.ts';
 import { onScreenMessage, postScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { getStore } from '../../store/store.ts';
 import { usePageVisible } from './use-page-visible.ts';
 
 /** The class session that a big screen follows. */
@@ -85,19 +86,18 @@ export function useClassSession(): FollowedSession {
     failure.value = null;
     saves.value++;
     try {
+      const isOwn = !isLedElsewhere(classSession, await getStore().deviceId());
       await records.change(async shown => {
-        const isAhead = await loadOpensToLookAhead(classSession, shown.sessions).catch(() => false);
-        const saved = await updateRun(class_session_id, stored => {
-          const changed = apply(withoutRehearsal(stored, now), actor);
-          return isAhead ? withStartAhead(stored, changed) : changed;
-        });
+        const saved = isOwn
+          ? await updateRun(class_session_id, stored => apply(withoutRehearsal(stored, now), actor))
+          : apply(classSession, actor);
         // A session that was deleted meanwhile leaves the screen.
         const sessions = shown.sessions.flatMap(other =>
           other.class_session_id === class_session_id ? (saved ?? []) : other,
         );
         return { ...shown, sessions };
       });
-      postScreenMessage({ kind: 'timeline', class_session_id });
+      if (isOwn) postScreenMessage({ kind: 'timeline', class_session_id });
     } catch (error) {
       failure.value = messageOf(error);
     } finally {
@@ -121,13 +121,6 @@ export function useClassSession(): FollowedSession {
     reload,
     change,
   };
-}
-
-/** On a phone beside the device that runs the class, "Start the class" begins this phone's pages alone. */
-function withStartAhead(before: ClassSession, after: ClassSession): ClassSession {
-  const run = after.timeline_run;
-  if (!run || run.started_at === before.timeline_run?.started_at) return after;
-  return { ...after, timeline_run: { ...run, looks_ahead: true } };
 }
 
 async function loadSessions(clubId: string) {

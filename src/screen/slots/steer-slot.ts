@@ -53,31 +53,6 @@ export function slotStateAt(slot: StageSlot, step: number): SlotState {
   return state;
 }
 
-export function canStepSlot(slot: StageSlot, state: SlotState, delta: -1 | 1): boolean {
-  const { step, steps, journeyStep } = slotPosition(slot, state);
-  // These steps of a sound journey go on word by word.
-  if (journeyStep === 'BLEND' || journeyStep === 'SEGMENT') return true;
-  return delta > 0 ? step + 1 < steps : step > 0;
-}
-
-/** Whether the space bar would change nothing now. */
-export function isSpaceIdle(slot: StageSlot, state: SlotState): boolean {
-  switch (slot.kind) {
-    case 'STORY':
-    case 'CARDS':
-    case 'QUESTIONS':
-      return !canStepSlot(slot, state, 1);
-    case 'WARM_UP':
-      return state.warmUp.value?.isSilent() ?? false;
-    case 'SPLIT':
-      return state.split.value?.isSpaceIdle() ?? false;
-    case 'GAME':
-      return state.game.value?.isSpinning() ?? false;
-    default:
-      return false;
-  }
-}
-
 export function keySlot(slot: StageSlot, state: SlotState, key: string, shift: boolean): boolean {
   const { book, deck, qa, swap } = state;
   switch (slot.kind) {

@@ -67,17 +67,14 @@ test('Space starts the class, which then follows the moves of other windows and 
   expect(await storedEvents()).toEqual(['GOTO', 'GOTO', 'GOTO']);
 });
 
-test('on a phone beside the laptop, whoever starts the class there only looks ahead', async () => {
+test('on a phone the laptop’s class pauses there alone', async () => {
   onPhoneOf();
-  const day = { class_session_id: ID, session_date: localDate(), updated_by_device: 'laptop' };
-  await getStore().classSessions.put(aSession(day), { keepStamp: true });
-  await openProjector('/screen/timer');
-  mount(<TimerScreen />);
-  await shown('screen-start').click();
-  await expect.element(shown('screen-part')).toHaveTextContent('Part 1 of');
-  const { timeline_run } = (await getStore().classSessions.get(ID))!;
-  expect(timeline_run).toMatchObject({ looks_ahead: true });
-  expect(timeline_run!.led_by).toBeUndefined();
+  const run = startRun('MODE_B', new Date().toISOString());
+  await showToday({ ...run, from_laptop: true });
+  await expect.element(shown('screen-remaining')).toBeVisible();
+  await userEvent.keyboard(' ');
+  await expect.element(shown('screen-paused')).toBeVisible();
+  expect(await storedEvents()).toEqual([]);
 });
 
 test('a title that may not go on the big screen stays out of the adults’ notes, too', async () => {

@@ -1,18 +1,14 @@
 import { useSignal } from '@preact/signals';
-import { countText } from '../../base/figure-text.ts';
 import { messageOf } from '../../base/message-of.ts';
+import { loadUnexported } from '../../data/club/club-records.ts';
 import { loadErasingLosses } from '../../data/damaged-device.ts';
-import {
-  type DeviceLosses,
-  eraseSmallDatabases,
-  loadDeviceLosses,
-} from '../../data/settings/device-storage.ts';
+import { eraseSmallDatabases } from '../../data/settings/device-storage.ts';
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { exportedText } from '../../sync/send/exported-text.ts';
+import type { UnexportedEntry } from '../../store/export-marks.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -100,11 +96,11 @@ async function eraseDevice(): Promise<void> {
 }
 
 function Review({ onCancel, onContinue }: { onCancel: () => void; onContinue: () => void }) {
-  const records = useRecords(loadDeviceLosses, []);
+  const records = useRecords(loadUnexported, []);
   return (
     <>
       <Loaded records={records} what="what is not exported">
-        {losses => <Losses {...losses} />}
+        {entries => <Losses entries={entries} />}
       </Loaded>
       <KeysOfBackups />
       <FormActions>
@@ -143,16 +139,8 @@ function KeysOfBackups() {
   );
 }
 
-function Losses({ entries, unfinished, unsent }: DeviceLosses) {
-  if (entries.length === 0) {
-    return (
-      <p data-testid="erase-exported">
-        {exportedText(unsent, 'Every record on this device has been exported.')}
-        {unsent.hasSentScores &&
-          ' To keep those letters and words too, first send “Everything (backup file)”: Data › Export.'}
-      </p>
-    );
-  }
+function Losses({ entries }: { entries: readonly UnexportedEntry[] }) {
+  if (entries.length === 0) return <p>Every record on this device has been exported.</p>;
   return (
     <Alert tone="alert" data-testid="unexported-warning">
       <p>{notExportedText(entries.length)}:</p>
@@ -165,12 +153,6 @@ function Losses({ entries, unfinished, unsent }: DeviceLosses) {
         They exist only on this device.{' '}
         <strong>Export them to another device first, or they are lost for good.</strong>
       </p>
-      {unfinished > 0 && (
-        <p>
-          {countText(unfinished, 'assessment is', 'assessments are')} not finished. An export takes
-          only finished ones along.
-        </p>
-      )}
     </Alert>
   );
 }

@@ -1,12 +1,10 @@
+import { loadUnexportedCount } from '../../data/club/club-records.ts';
 import { loadStorageSpace, type StorageSpace } from '../../data/storage-space.ts';
-import { loadUnsent, type Unsent } from '../../data/sync/phones/unsent-results.ts';
 import { protectStorage } from '../../data/this-device.ts';
 import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
 import { isInstalled, isNativeShell, isPassingPage, isTouchDevice } from '../../shell/device.ts';
-import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import { exportedText } from '../../sync/send/exported-text.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
@@ -24,13 +22,13 @@ export function StoragePanel() {
         <p data-testid="persist-status">Checking…</p>
       ) : (
         <Loaded records={records} what="the storage">
-          {({ isProtected, estimate, isFollowing, unsent }) => (
+          {({ isProtected, estimate, unexported }) => (
             <>
               <Protection isProtected={isProtected} onAsk={askAgain} />
               <Usage estimate={estimate} />
               <p data-testid="storage-unexported">
-                {unsentText(unsent)}{' '}
-                {isTouchDevice() && isFollowing
+                {unexported === 0 ? 'Every record has been exported' : notExportedText(unexported)}.{' '}
+                {isTouchDevice()
                   ? 'Export to the laptop after every session: that file is your backup.'
                   : 'After every session, save a copy outside this device: Data › Backup.'}
               </p>
@@ -42,20 +40,9 @@ export function StoragePanel() {
   );
 }
 
-/** What a phone sends to the laptop is safe there. In a club without one, a phone needs a backup of its own. */
 async function loadStorage() {
-  const [space, unsent, isFollowing] = await Promise.all([
-    loadStorageSpace(),
-    loadUnsent(),
-    loadIsFollowing(),
-  ]);
-  return { ...space, unsent, isFollowing: !session.cohort || isFollowing };
-}
-
-function unsentText(unsent: Unsent): string {
-  return unsent.onlyHere > 0
-    ? `${notExportedText(unsent.onlyHere)}.`
-    : exportedText(unsent, 'Every record has been exported.');
+  const [space, unexported] = await Promise.all([loadStorageSpace(), loadUnexportedCount()]);
+  return { ...space, unexported };
 }
 
 function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk: () => void }) {

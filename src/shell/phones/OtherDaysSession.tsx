@@ -1,14 +1,11 @@
 import type { ComponentChildren } from 'preact';
 import { localDate } from '../../base/dates.ts';
-import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { LinkButton } from '../routing/LinkButton.tsx';
 import { href } from '../routing/router.ts';
-import { LacksTodaysSession } from './LacksTodaysSession.tsx';
-import type { DeviceInClub } from './other-device.ts';
 
 interface ToTodaysSessionProps {
   todays: ClassSession;
@@ -26,7 +23,7 @@ interface ToTodaysSessionProps {
   children: ComponentChildren;
 }
 
-export function ToTodaysSession({ todays, path, children }: ToTodaysSessionProps) {
+function ToTodaysSession({ todays, path, children }: ToTodaysSessionProps) {
   const name = path.endsWith('/checkin') ? 'id' : 'session';
   return (
     <Alert
@@ -48,22 +45,20 @@ export function ToTodaysSession({ todays, path, children }: ToTodaysSessionProps
 }
 
 interface Props extends Pick<ToTodaysSessionProps, 'path'> {
-  device: DeviceInClub;
+  sessions: readonly ClassSession[];
   shown: ClassSession;
 }
 
-/** On a club day, keeps what is done today out of another day's session. */
-export function OtherDaysSession({ device, shown, path }: Props) {
-  const { club, sessions } = device;
+/** Keeps what is done today out of another day's session, until today's is over and the next one is prepared. */
+export function OtherDaysSession({ sessions, shown, path }: Props) {
   const today = localDate();
-  if (shown.session_date === today) return null;
-  const words = `This page is for the session on ${sessionLabel(shown)}.`;
-  const todays = todaysSession(sessions, today);
-  // After class the next one is prepared.
-  if (todays?.ended_at) return null;
-  if (todays) return <ToTodaysSession {...{ todays, path }}>{words}</ToTodaysSession>;
-  if (!lacksSessionToday(sessions, today, club.start_date)) return null;
-  return <LacksTodaysSession device={device}>{words}</LacksTodaysSession>;
+  const todays = shown.session_date === today ? null : todaysSession(sessions, today);
+  if (!todays || todays.ended_at) return null;
+  return (
+    <ToTodaysSession todays={todays} path={path}>
+      This page is for the session on {sessionLabel(shown)}.
+    </ToTodaysSession>
+  );
 }
 
 interface PastSessionProps extends Pick<ToTodaysSessionProps, 'path' | 'children'> {

@@ -8,34 +8,6 @@ const SYNC_PATH = '/teacher/sync';
 /** Where this phone last found the laptop: typed, or taken from a code. */
 export const storedHelperAddress = preference('qv-bridge-helper', text => text ?? '');
 
-/** An address that somebody typed and at which nothing has answered yet. */
-const silentAddress = preference('qv-bridge-silent', text => text ?? '');
-
-/** Where a laptop is; empty also where an address was only typed, as in a club that has no laptop. */
-export function laptopAddress(): string {
-  const stored = storedHelperAddress.read();
-  return stored === silentAddress.read() ? '' : stored;
-}
-
-export function keepTypedAddress(typed: string): void {
-  // A laptop that is known may have got a new address.
-  if (laptopAddress() === '') silentAddress.write(typed);
-  storedHelperAddress.write(typed);
-}
-
-/** Only a laptop shows a code. */
-export function keepCodeAddress(address: string): void {
-  noteAnswer();
-  storedHelperAddress.write(address);
-}
-
-export function noteAnswer(): void {
-  silentAddress.write(null);
-}
-
-/** When the laptop's list last came, over Wi-Fi or in another way: an older version kept the day. Empty where none has. */
-export const laptopListTime = preference('qv-laptop-list', text => text ?? '');
-
 /**
  * `taken` rises with each address from a link; screens then read the stored one again. `used` is what it
  * was at the last sync.
@@ -47,7 +19,7 @@ export function takeAddress(): void {
   const address = privateHelperAddress(router.query.get('helper'));
   // This code is loaded on demand, so the route may have moved on since it was asked for.
   if (!address || router.path !== SYNC_PATH) return;
-  keepCodeAddress(address);
+  storedHelperAddress.write(address);
   const rest = new URLSearchParams(router.query);
   rest.delete('helper');
   rewriteAddress(SYNC_PATH, rest);

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'preact/hooks';
 import type { BridgeRun, BridgeSetting, BridgeView } from '../../data/devices/popups/bridge-run.ts';
 import { HelperPopup } from '../../data/devices/popups/helper-popup.ts';
 import { parseHelperAddress } from '../../rules/devices/helper/helper-address.ts';
-import { keepTypedAddress, noteAnswer } from './helper-address.ts';
+import { storedHelperAddress } from './helper-address.ts';
 
 const ADDRESS_TEXT =
   "Type the helper address from the laptop's helper window, for example address:8765.";
@@ -22,15 +22,11 @@ export function useBridgeRun(makeRun: (setting: BridgeSetting) => BridgeRun) {
     const base = parseHelperAddress(typedAddress);
     addressError.value = base ? null : ADDRESS_TEXT;
     if (!base) return;
-    keepTypedAddress(typedAddress.trim());
+    storedHelperAddress.write(typedAddress.trim());
     run.current = makeRun({
       popup: new HelperPopup(base),
       appOrigin: location.origin,
       onView: next => {
-        const isAnswered = next.steps.some(
-          ({ id, status }) => id === 'handshake' && status === 'ok',
-        );
-        if (isAnswered) noteAnswer();
         view.value = next;
       },
     });

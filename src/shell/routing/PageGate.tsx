@@ -1,6 +1,5 @@
 import { Loading } from '../../ui/status/Loading.tsx';
 import { useContentCheck } from '../background/content-check.ts';
-import { phonesBanner } from '../background/phones-banner.ts';
 import { LockScreen } from '../lock/LockScreen.tsx';
 import { mayOpenPath, PUBLIC_ROUTES } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
@@ -26,7 +25,6 @@ export function PageGate({ isWaitingForClasses }: { isWaitingForClasses: boolean
   }
   if (!mayOpenPath(path)) return <PageLoader page={notAvailablePage} />;
   if (isWaitingForClasses) return <Loading />;
-  if (phonesBanner.isHoldingPage) return <Loading>Merging what phones have sent…</Loading>;
   return <PageLoader key={redrawCount.value} page={pageForPath(path)} />;
 }
 

@@ -7,7 +7,6 @@ import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
-import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press } from '../../testing/on-screen.ts';
 import { secondClickOn } from '../../testing/second-click.ts';
@@ -123,14 +122,6 @@ test('two windows that lend the only copy at the same moment lend it once', asyn
     .toHaveTextContent('All copies of this book are out.');
   await heading('Out now (1)');
   expect(await store.bookLoans.list()).toHaveLength(1);
-});
-
-test('a phone says that the laptop’s books and loans are not on it', async () => {
-  onPhoneOf();
-  mount(<BookBank />);
-  await expect
-    .element(byId('bank-elsewhere'))
-    .toHaveTextContent(/The books and loans of the laptop .* Look there before/);
 });
 
 test('a book that another device lent “tomorrow” can come back today', async () => {

@@ -2,16 +2,10 @@ import { useMemo } from 'preact/hooks';
 import { type BookBankData, loadBookBank } from '../../data/stories/book-bank.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { loanOverview } from '../../rules/stories/bank/book-loans.ts';
-import {
-  deviceInClub,
-  followsAnotherDevice,
-  otherDeviceName,
-} from '../../shell/phones/other-device.ts';
 import { session } from '../../shell/session/session.ts';
 import { type PageRecords, useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
-import { Alert } from '../../ui/status/Alert.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { FocusedFailure } from '../FocusedFailure.tsx';
 import { useWeekSlots } from '../this-week.ts';
@@ -60,14 +54,6 @@ function Sections({ club, records, data }: SectionsProps) {
   return (
     <>
       {bank.failure && <FocusedFailure text={bank.failure} />}
-      {followsAnotherDevice(deviceInClub(club, data.device)) && (
-        <Alert tone="careful" data-testid="bank-elsewhere">
-          The books and loans of {otherDeviceName()} don’t come with the children’s list.{' '}
-          {session.can('bundle.merge_results')
-            ? 'Get them before you add a book or ask a child for one: there, Data › Export › Less used › “Results”, and here, Data › Import.'
-            : 'Look there before you add a book or ask a child for one.'}
-        </Alert>
-      )}
       <BankChecksCard bank={bank} />
       <LendCard bank={bank} slots={slots} />
       <LoansOut bank={bank} overview={overview} />

@@ -1,8 +1,6 @@
 import { useSignal } from '@preact/signals';
-import { countText } from '../../base/figure-text.ts';
 import {
   type BackupFolderRecord,
-  changesNotBackedUp,
   forgetBackupFolder,
   getBackupFolder,
 } from '../../data/sync/backup/backup-folder.ts';
@@ -75,13 +73,13 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
     <Card title="Backup folder" data-testid="backup-folder">
       <p class="muted">
         Saves a locked copy after every End session and once a day. The last 10 are kept. Choose a
-        folder on a USB stick: it is still there when this device is not.
+        folder on a USB stick: it is still there when the laptop is not.
       </p>
       <Loaded records={folder} what="the backup folder">
-        {({ record, isGranted, lacking }) =>
+        {({ record, isGranted }) =>
           record ? (
             <>
-              <FolderStatus record={record} isGranted={isGranted} lacking={lacking} />
+              <FolderStatus record={record} />
               <FormActions>
                 {!isGranted && (
                   <Button
@@ -102,12 +100,6 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
                   {isSaving.value ? 'Saving…' : 'Back up now'}
                 </Button>
               </FormActions>
-              {!isGranted && (
-                <p class="muted">
-                  When the browser asks, choose “Allow on every visit” if you can: then it asks only
-                  once.
-                </p>
-              )}
             </>
           ) : (
             <Button variant="primary" data-testid="backup-folder-choose" onClick={choose}>
@@ -140,17 +132,10 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
 async function loadFolder() {
   const record = await getBackupFolder();
   const access = record && (await folderPermission(record.handle, false).catch(() => 'prompt'));
-  return { record, isGranted: access === 'granted', lacking: await changesNotBackedUp(record) };
+  return { record, isGranted: access === 'granted' };
 }
 
-interface FolderStatusProps {
-  record: BackupFolderRecord;
-  isGranted: boolean;
-  /** Changes that came after the last backup. */
-  lacking: number;
-}
-
-function FolderStatus({ record, isGranted, lacking }: FolderStatusProps) {
+function FolderStatus({ record }: { record: BackupFolderRecord }) {
   const { folder_name, last_ok_at, last_file, error } = record;
   return (
     <>
@@ -158,25 +143,12 @@ function FolderStatus({ record, isGranted, lacking }: FolderStatusProps) {
         <p>
           Folder: <strong data-testid="backup-folder-name">{folder_name}</strong>
         </p>
-        {last_ok_at && (
-          <p data-testid="backup-folder-last">
-            Last backup: {whenText(last_ok_at)} ({last_file})
-          </p>
-        )}
-        {lacking > 0 && (
-          <p data-testid="backup-folder-lacks">
-            It lacks {countText(lacking, 'later change')}.
-            {isGranted && !error && ' The next one follows by itself.'}
-          </p>
-        )}
+        <p data-testid="backup-folder-last">
+          {last_ok_at
+            ? `Last backup: ${whenText(last_ok_at)} (${last_file})`
+            : 'No backup saved yet.'}
+        </p>
       </div>
-      {!last_ok_at && (
-        <Alert tone="careful" title="No backup saved yet." data-testid="backup-folder-last">
-          {isGranted &&
-            !error &&
-            'The first one follows by itself within a minute. Or press “Back up now”.'}
-        </Alert>
-      )}
       {error && (
         <Alert tone="alert" data-testid="backup-folder-error">
           Backup folder not reachable ({whenText(error.at)}). {backupErrorText(error.reason)}

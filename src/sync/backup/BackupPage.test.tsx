@@ -7,7 +7,6 @@ import {
   getCloudStatus,
   saveCloudStatus,
 } from '../../data/sync/cloud-backup/cloud-backup-store.ts';
-import { runCloudUpload } from '../../data/sync/cloud-backup/run-cloud-upload.ts';
 import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
@@ -90,26 +89,6 @@ test('a backup that a damaged record stops names that cause', async () => {
   await expect.element(page.getByText(/^Could not back up: .*damaged/)).toBeVisible();
   await says('backup-folder-last', 'No backup saved yet.');
   await lacks('backup-folder-note');
-});
-
-test('an upload missed without a network is named until it has followed by itself', async () => {
-  vi.stubEnv('VITE_CLOUD_BACKUP_ADDRESS', 'https://backup.test');
-  const fetching = vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('offline'));
-  await saveCloudStatus(newCloudBackupState('t'.repeat(43), '2026-03-01T08:00:00.000Z'));
-  mount(<BackupPage />);
-  await says('cloud-problem', 'No connection to the backup server.');
-  await runCloudUpload(aClub(), 'SESSION_END', new Date(), { online: false });
-  await says('cloud-owed', 'The latest records are not online yet.');
-
-  const name = '20260307-140509.qvb';
-  const backups = [{ name, bytes: 2048, at: '2026-03-07T13:05:09Z' }];
-  fetching.mockImplementation(async (_, { method } = {}) =>
-    method === 'PUT' ? new Response(null, { status: 201 }) : Response.json({ backups }),
-  );
-  await runCloudUpload(aClub(), 'CATCH_UP', new Date(), { online: true });
-  await expect.element(page.getByTestId('cloud-entry')).toHaveTextContent(name);
-  await lacks('cloud-owed');
-  await lacks('cloud-problem');
 });
 
 test('the cloud backup is turned on, fails, uploads, deletes one backup and is turned off', async () => {

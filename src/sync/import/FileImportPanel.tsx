@@ -2,15 +2,12 @@ import { useSignal } from '@preact/signals';
 import { useMemo, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { isSampleClub } from '../../rules/model/sample-club.ts';
-import { BUNDLE_FORMAT, readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
-import { type BundleRefusal, fileErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
+import { readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
+import { fileErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
-import { isTouchDevice } from '../../shell/device.ts';
 import { Field } from '../../ui/fields/Field.tsx';
 import { FilePicker } from '../../ui/fields/FilePicker.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
-import { OldClubHint, OtherClubHint } from '../preview/OtherClubHint.tsx';
 import { whenText } from '../when-text.ts';
 import { FileOpener } from './FileOpener.tsx';
 import type { OnBundle } from './on-bundle.ts';
@@ -31,7 +28,7 @@ interface Props {
   onBundle: OnBundle;
 }
 
-type Picked = { text: string; isBackup: boolean } | { problem: string };
+type Picked = { text: string } | { problem: string };
 
 /** With an initial text, from the laptop or the cloud, there is no file to pick. */
 export function FileImportPanel({ initialText, ...props }: Props & { initialText?: string }) {
@@ -60,11 +57,7 @@ function PickedFile(props: Props) {
   const file = picked.value;
   return (
     <>
-      <Field
-        id="qvb-file"
-        label="Pick the file (.qvb)"
-        hint="A backup from a stick or folder ends in .qvbak."
-      >
+      <Field id="qvb-file" label="Pick the file (.qvb)">
         <FilePicker
           id="qvb-file"
           testid="qvb-file"
@@ -73,7 +66,11 @@ function PickedFile(props: Props) {
         />
       </Field>
       {file &&
-        ('text' in file ? <BundleFile {...props} {...file} /> : <Refusal text={file.problem} />)}
+        ('text' in file ? (
+          <BundleFile {...props} text={file.text} />
+        ) : (
+          <Refusal text={file.problem} />
+        ))}
     </>
   );
 }
@@ -81,70 +78,26 @@ function PickedFile(props: Props) {
 async function readFile(file: File): Promise<Picked> {
   if (file.size > MAX_FILE_BYTES) return { problem: fileErrorText('NOT_QVB') };
   try {
-    return { text: await file.text(), isBackup: file.name.endsWith('.qvbak') };
+    return { text: await file.text() };
   } catch (error) {
     return { problem: `Could not read the file: ${messageOf(error)}` };
   }
 }
 
-interface BundleFileProps extends Props {
-  text: string;
-  /** From a backup folder, which holds earlier ones. */
-  isBackup?: boolean;
-}
-
 /** The header is plain: a file of another club is refused before any code is asked. */
-function BundleFile({ text, isBackup, club, onBundle }: BundleFileProps) {
+function BundleFile({ text, club, onBundle }: Props & { text: string }) {
   const read = useMemo(() => readBundleHeader(text), [text]);
-  if (!read.ok) {
-    const refusal = refusalOf(text, read.error);
-    return (
-      <>
-        <Refusal text={fileErrorText(refusal)} />
-        {isBackup && refusal === 'CORRUPT' && (
-          <p data-testid="earlier-backup">
-            Or look in the same folder for the backup before this one, and open that.
-          </p>
-        )}
-      </>
-    );
-  }
+  if (!read.ok) return <Refusal text={fileErrorText(read.error)} />;
   const { cohort_id, kind, created_at } = read.header;
-  if (club && club.cohort_id !== cohort_id) {
-    return (
-      <>
-        <Refusal text={fileErrorText('OTHER_COHORT')} />
-        <OtherClubHint there={cohort_id}>
-          {kind === 'FULL' && !isTouchDevice() ? <OldClubHint /> : undefined}
-        </OtherClubHint>
-      </>
-    );
-  }
+  if (club && club.cohort_id !== cohort_id) return <Refusal text={fileErrorText('OTHER_COHORT')} />;
   return (
     <>
       <p data-testid="file-info">
         This file has {CONTENTS[kind]}, exported {whenText(created_at)}.
       </p>
-      {!club && isSampleClub(cohort_id) && (
-        <p data-testid="sample-file">
-          It is from the sample club, which is for practice. To join your own club, pick its file,
-          or open it on the laptop and get its list.
-        </p>
-      )}
       <FileOpener key={text} text={text} clubCode={club?.transfer_secret} onBundle={onBundle} />
     </>
   );
-}
-
-/**
- * A stick that is pulled out too early holds the beginning of a file, nothing of it, or only zeros. A worn one gives
- * back 0xFF for what it has lost, which no version writes.
- */
-function refusalOf(text: string, error: BundleRefusal): BundleRefusal {
-  const isBundle = text.startsWith(`{"format":"${BUNDLE_FORMAT}"`);
-  const isBroken =
-    /^[\0\uFFFD]*$/.test(text) || (isBundle && (error === 'NOT_QVB' || /\uFFFD/.test(text)));
-  return isBroken ? 'CORRUPT' : error;
 }
 
 function Refusal({ text }: { text: string }) {

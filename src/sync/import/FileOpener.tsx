@@ -40,10 +40,7 @@ export function FileOpener({ text, clubCode, onBundle }: Props) {
     } else if (opened.error !== 'WRONG_SECRET') {
       stage.value = { name: 'asking', problem: fileErrorText('CORRUPT') };
     } else {
-      // Backups of two clubs can lie in one folder, and their names look alike.
-      const hint = clubCode === undefined ? ' Or it is another club’s file: try the others.' : '';
-      const problem = wasTyped ? `${fileErrorText('WRONG_SECRET')}${hint}` : null;
-      stage.value = { name: 'asking', problem };
+      stage.value = { name: 'asking', problem: wasTyped ? fileErrorText('WRONG_SECRET') : null };
     }
   }
 

@@ -1,46 +1,30 @@
 import { useSignal } from '@preact/signals';
-import { previewList, previewMerge } from '../../data/sync/apply-merge.ts';
-import { lostResultsWaitAgain } from '../../data/sync/phones/lost-results.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
+import { lostCheckIns } from '../../rules/sync/merge/lost-check-ins.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
-import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
-import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { EraseAndRestore } from '../../shell/lock/damaged/EraseAndRestore.tsx';
-import { loadHasAllRecords } from '../../shell/phones/is-following.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
+import type { SyncPlan } from '../../store/sync-plan.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
-import { mergeIntoDevice } from '../merge-into-device.ts';
-import { NeedsLead } from '../NeedsLead.tsx';
+import { mergeIntoDevice, previewHere } from '../merge-into-device.ts';
 import { PageStep } from '../PageStep.tsx';
 import { deletePack } from '../phones/phone-polling.ts';
 import { MergePreviewView } from '../preview/MergePreviewView.tsx';
 import type { Source } from './import-links.ts';
-import { MergeDone, type MergeDoneProps } from './MergeDone.tsx';
-import { PacksLeft } from './PacksLeft.tsx';
+import { MergeDone } from './MergeDone.tsx';
 import { SourcePanel } from './SourcePanel.tsx';
 
 type ImportStep =
   | { name: 'source' }
   | { name: 'preview'; preview: MergePreview; packId: string | undefined }
-  | ({ name: 'done' } & Omit<MergeDoneProps, 'onMore'>)
+  | { name: 'done'; plan: SyncPlan; isPackLeft: boolean; lost: readonly string[] }
   | { name: 'erase' };
-
-async function previewOf(bundle: SyncBundle): Promise<MergePreview> {
-  const { cohort } = session;
-  if (bundle.kind !== 'ROSTER') return previewMerge(cohort, bundle);
-  if (!(await loadHasAllRecords())) return previewList(cohort, bundle);
-  const preview = await previewMerge(cohort, bundle);
-  const { result } = preview;
-  // The list may be the first to tell the phone on which the club began of a laptop.
-  const isLeading = !result.ok || (await loadHasAllRecords(result.nextState.class_sessions));
-  return isLeading ? preview : previewList(cohort, bundle);
-}
 
 /** From one source to the preview, and on to the merge. */
 export function ImportSteps({ via }: { via: Source }) {
@@ -49,8 +33,8 @@ export function ImportSteps({ via }: { via: Source }) {
   const importing = useAction();
   const step = shown.value;
 
-  function run(next: () => Promise<ImportStep>, verb: string | null = 'import'): Promise<void> {
-    return importing.run(verb, async () => {
+  function run(next: () => Promise<ImportStep>): Promise<void> {
+    return importing.run('import', async () => {
       try {
         shown.value = await next();
       } catch (error) {
@@ -61,25 +45,19 @@ export function ImportSteps({ via }: { via: Source }) {
   }
 
   async function showPreview(bundle: SyncBundle, packId?: string): Promise<boolean> {
-    await run(async () => ({ name: 'preview', preview: await previewOf(bundle), packId }));
+    await run(async () => {
+      return { name: 'preview', preview: await previewHere(bundle), packId };
+    });
     return shown.value.name === 'preview';
   }
 
   function merge(choices: ConflictChoices): void {
     if (step.name !== 'preview') return;
     void run(async () => {
-      const { bundle, result } = step.preview;
-      const isFirst = !session.cohort;
       const plan = await mergeIntoDevice(step.preview, choices);
-      // Over Wi-Fi all results go along each time, and may wait on the laptop for a lead teacher.
-      if (via !== 'laptop') await lostResultsWaitAgain(step.preview).catch(console.error);
       void sessionAnchors.reload();
-      // What was decided here may have been all that the other packs waited for.
-      phonesBanner.held = [];
       const isPackLeft = step.packId !== undefined && !(await deletePack(step.packId));
-      const unlisted = result.ok ? result.unknown_student_ids.length : 0;
-      const notices = mergeNotices(step.preview);
-      return { name: 'done', bundle, plan, notices, unlisted, isPackLeft, isFirst };
+      return { name: 'done', plan, isPackLeft, lost: lostCheckIns(step.preview) };
     });
   }
 
@@ -87,21 +65,6 @@ export function ImportSteps({ via }: { via: Source }) {
     importing.clearFailure();
     shown.value = { name };
   };
-
-  /** Drops what was scanned, unless it waits for a lead teacher. In the list of packs each has a button for that. */
-  function cancel(): void {
-    const { packId, preview } = step.name === 'preview' ? step : {};
-    const mayMerge = preview?.bundle.kind === 'ROSTER' || session.can('bundle.merge_results');
-    if (via !== 'scan' || !mayMerge || packId === undefined) goTo('source')();
-    else {
-      void run(async () => {
-        if (!(await deletePack(packId))) {
-          throw new Error('The scan could not be discarded. Try again.');
-        }
-        return { name: 'source' };
-      }, null);
-    }
-  }
 
   const eraser = isDamaged.value && session.can('device.wipe') ? session.teacher : null;
   const eraseButton = eraser && (
@@ -116,32 +79,27 @@ export function ImportSteps({ via }: { via: Source }) {
           {importing.failure}
         </Alert>
       )}
-      {step.name === 'source' && (
-        <>
-          {via === 'scan' && (
-            <>
-              <PacksLeft />
-              <NeedsLead />
-            </>
-          )}
-          <SourcePanel via={via} onBundle={showPreview} />
-        </>
-      )}
+      {step.name === 'source' && <SourcePanel via={via} onBundle={showPreview} />}
       {step.name === 'preview' && (
         <PageStep>
           <MergePreviewView
             bundle={step.preview.bundle}
             preview={step.preview}
             canMergeResults={session.can('bundle.merge_results')}
-            via={via}
-            otherPacks={phonesBanner.packs.filter(({ id }) => id !== step.packId).length}
             busy={importing.isBusy}
             onApply={merge}
-            onCancel={cancel}
+            onCancel={goTo('source')}
           />
         </PageStep>
       )}
-      {step.name === 'done' && <MergeDone {...step} onMore={goTo('source')} />}
+      {step.name === 'done' && (
+        <MergeDone
+          plan={step.plan}
+          isPackLeft={step.isPackLeft}
+          lost={step.lost}
+          onMore={goTo('source')}
+        />
+      )}
       {step.name === 'erase' && eraser && (
         <PageStep>
           <Card>

@@ -1,59 +1,35 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { isHelperRefused } from '../../data/devices/find-helper.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
 import type { HelperFindState } from '../../rules/devices/helper/helper-search.ts';
-import { AUTO_HINT_TEXT, LEAD_HINT_TEXT } from '../../rules/devices/packs/auto-merge.ts';
-import {
-  type PackRow,
-  packListRows,
-  STILL_ON_PHONE_FOR_LEAD_TEXT,
-  STILL_ON_PHONE_TEXT,
-} from '../../rules/devices/packs/pack-words.ts';
+import { type PackRow, packListRows } from '../../rules/devices/packs/pack-words.ts';
 import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { mergesByItself, phonesBanner } from '../../shell/background/phones-banner.ts';
-import { isTouchDevice } from '../../shell/device.ts';
-import { Link } from '../../shell/routing/Link.tsx';
-import { href } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
-import { BecomeLead } from '../NeedsLead.tsx';
-import {
-  checkNow,
-  deletePack,
-  fetchPack,
-  foundHelper,
-  startPhonePolling,
-} from '../phones/phone-polling.ts';
+import { checkNow, deletePack, fetchPack, startPhonePolling } from '../phones/phone-polling.ts';
 import styles from '../sync-pages.module.css';
 import type { OnBundle } from './on-bundle.ts';
 
 const NO_HELPER =
   'No connection helper found on this laptop. Start it from the USB stick, then check again.';
-/** A helper runs on laptops alone. */
-const ON_PHONE =
-  'Phones send each other results as QR codes or as a file: on the other phone, open Data › Export.';
 const NO_PACKS = 'No packs from phones right now.';
 
-/** The packs that wait on the connection helper or were scanned here. Each stays until it is merged. */
+/** On the laptop: the packs that wait on the connection helper. Each stays there until it is merged. */
 export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBundle: OnBundle }) {
   const helper = useSignal<HelperFindState | null>(null);
-  const isRefused = useSignal(false);
   const checking = useAction();
   const handling = useAction();
   const rows = packListRows(phonesBanner.packs);
-  const mayMerge = session.can('bundle.merge_results');
 
   const check = () =>
     checking.run(null, async () => {
       helper.value = await checkNow();
-      isRefused.value = await isHelperRefused();
     });
 
   useEffect(() => {
@@ -64,7 +40,7 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
 
   // Polling may find a helper that was started after the last check.
   useEffect(() => {
-    if (foundHelper()) helper.value = 'READY';
+    if (rows.length > 0) helper.value = 'READY';
   }, [rows.length]);
 
   async function preview(id: string): Promise<void> {
@@ -79,45 +55,12 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
     <Card title="From phones" data-testid="from-phones">
       {rows.length > 0 ? (
         <ul class={styles.entries}>
-          {rows.map(row =>
-            mayMerge ? (
-              <Pack key={row.id} row={row} handling={handling} onMerge={() => preview(row.id)} />
-            ) : (
-              <li key={row.id}>
-                <PackLine row={row} />
-              </li>
-            ),
-          )}
+          {rows.map(row => (
+            <Pack key={row.id} row={row} handling={handling} onMerge={() => preview(row.id)} />
+          ))}
         </ul>
       ) : (
-        helper.value &&
-        helper.value !== 'NO_PERMISSION' && (
-          <p data-testid="from-phones-empty">
-            {helper.value === 'READY' ? NO_PACKS : isTouchDevice() ? ON_PHONE : NO_HELPER}
-          </p>
-        )
-      )}
-      {rows.length === 0 && helper.value === 'READY' && (
-        <p>{mayMerge ? STILL_ON_PHONE_TEXT : STILL_ON_PHONE_FOR_LEAD_TEXT}</p>
-      )}
-      {isRefused.value && (
-        <Alert tone="careful" title={PAIR_TEXTS.noPermission} data-testid="from-phones-refused">
-          {PAIR_TEXTS.allowNetwork}{' '}
-          {helper.value === 'READY' ? PAIR_TEXTS.untilAllowed : 'Then press Check now.'}
-        </Alert>
-      )}
-      {mergesByItself() && (
-        <p>
-          <Link class="tap-link" href={href('/dashboard')} data-testid="from-phones-auto">
-            {AUTO_HINT_TEXT}
-          </Link>
-        </p>
-      )}
-      {rows.length > 0 && !mayMerge && (
-        <>
-          <p data-testid="from-phones-lead">{LEAD_HINT_TEXT}</p>
-          <BecomeLead />
-        </>
+        helper.value && <NoPacks helper={helper.value} />
       )}
       <Button icon="refresh" data-testid="phones-check" disabled={checking.isBusy} onClick={check}>
         {checking.isBusy ? 'Checking…' : 'Check now'}
@@ -126,12 +69,15 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
   );
 }
 
-function PackLine({ row }: { row: PackRow }) {
-  return (
-    <span>
-      <strong>Received {row.received}</strong> · {row.size}
-    </span>
-  );
+function NoPacks({ helper }: { helper: HelperFindState }) {
+  if (helper === 'NO_PERMISSION') {
+    return (
+      <Alert tone="careful" title={PAIR_TEXTS.noPermission} data-testid="from-phones-refused">
+        {PAIR_TEXTS.allowNetwork} Then press Check now.
+      </Alert>
+    );
+  }
+  return <p data-testid="from-phones-empty">{helper === 'READY' ? NO_PACKS : NO_HELPER}</p>;
 }
 
 interface PackProps {
@@ -158,7 +104,9 @@ function Pack({ row, handling, onMerge }: PackProps) {
 
   return (
     <li data-testid="phone-pack" data-pack-id={row.id}>
-      <PackLine row={row} />
+      <span>
+        <strong>Received {row.received}</strong> · {row.size}
+      </span>
       {isAsking.value ? (
         <InlineQuestion
           label="Discard the pack"
@@ -170,7 +118,7 @@ function Pack({ row, handling, onMerge }: PackProps) {
           onConfirm={handle(discard)}
           onClose={toggle}
         >
-          Discard this pack? What is new in it then stays on the phone alone until its next Sync.
+          Discard this pack?
         </InlineQuestion>
       ) : (
         <>

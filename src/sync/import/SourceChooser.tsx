@@ -1,5 +1,4 @@
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
-import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { CLOUD_SYNC } from '../../shell/build-settings.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -8,35 +7,17 @@ import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { IconName } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
-import { TickLead } from '../NeedsLead.tsx';
 import { leadsToClasses, type Source, sourceHref } from './import-links.ts';
-import { PacksLeft } from './PacksLeft.tsx';
 import styles from './SourceChooser.module.css';
 
 export function SourceChooser() {
   const hasCloudBackup = cloudBackupBase() !== null;
   const hasCloudSync = CLOUD_SYNC && session.can('cloud.sync');
-  const needsRole = session.can('teachers.manage') && !session.can('bundle.merge_results');
   return (
     <>
       <p class="muted">
         Receive the children's list or results. On the other device, open Data › Export.
       </p>
-      {!session.cohort && (
-        <p data-testid="import-backup-hint">
-          Is that device lost or broken?{' '}
-          {needsRole ? (
-            <>
-              <TickLead />. Then press
-            </>
-          ) : (
-            'Press'
-          )}{' '}
-          “Open a file (.qvb)” and pick the newest backup. You need the club’s transfer code: its
-          other devices show it under Data › Export, too.
-        </p>
-      )}
-      <PacksLeft />
       <div class={styles.ways}>
         <Card title="Codes or a file">
           <SourceLink via="scan" icon="camera" label="Scan QR codes" />
@@ -57,7 +38,7 @@ export function SourceChooser() {
           </Card>
         )}
       </div>
-      {leadsToClasses() && session.can('teams.edit') && phonesBanner.count === 0 && (
+      {leadsToClasses() && session.can('teams.edit') && (
         <p data-testid="import-skip-to-classes">
           Everybody assessed on this device?{' '}
           <Link class="tap-link" href={href('/groups')}>

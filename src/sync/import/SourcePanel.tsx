@@ -44,7 +44,7 @@ function Panel({ via, onBundle }: Props) {
   }
   if (via === 'laptop') return <LaptopPackPanel club={club} onBundle={onBundle} />;
   if (via === 'phones') return <PhonePacksPanel club={club} onBundle={onBundle} />;
-  if (via === 'scan') return <ScanPanel club={club} onBundle={onBundle} />;
+  if (via === 'scan') return <ScanPanel onBundle={onBundle} />;
   return (
     <Card>
       <FileImportPanel club={club} onBundle={onBundle} />

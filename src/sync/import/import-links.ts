@@ -14,11 +14,6 @@ export function leadsToClasses(): boolean {
   return router.query.get('next') === 'groups';
 }
 
-/** The adults are looking back at the session, which may not have been ended. */
-export function leadsToReview(): boolean {
-  return router.query.get('next') === 'review';
-}
-
 export function sourceHref(via: Source): string {
-  return href('/import', { via, next: router.query.get('next') ?? undefined });
+  return href('/import', { via, next: leadsToClasses() ? 'groups' : undefined });
 }

@@ -1,7 +1,6 @@
 import { groupNameOf } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
-  type ChangeConflict,
   type ConflictChoices,
   type ConflictSide,
   chosenSide,
@@ -12,13 +11,6 @@ import {
 import { ChildName } from '../../ui/ChildName.tsx';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
 import styles from './ConflictList.module.css';
-
-export interface ConflictListProps<Conflict extends MergeConflict> {
-  conflicts: readonly Conflict[];
-  choices: ConflictChoices;
-  onChoices: (choices: ConflictChoices) => void;
-  disabled: boolean;
-}
 
 const SIDES: readonly ConflictSide[] = ['LOCAL', 'INCOMING'];
 const DEVICES: Readonly<Record<ConflictSide, string>> = {
@@ -36,12 +28,16 @@ const FIELD_TEXTS: Readonly<
   active: child => `Status: ${child.active ? 'Active' : 'Inactive'}`,
 };
 
-interface ChangesProps extends ConflictListProps<ChangeConflict> {
+interface ConflictListProps {
+  conflicts: readonly MergeConflict[];
+  choices: ConflictChoices;
+  onChoices: (choices: ConflictChoices) => void;
+  disabled: boolean;
   childrenById: ReadonlyMap<string, Student>;
   classNames: ClassNames;
 }
 
-export function ConflictList(props: ChangesProps) {
+export function ConflictList(props: ConflictListProps) {
   const { conflicts, childrenById, classNames, choices, onChoices, disabled } = props;
   return (
     <div class={styles.list}>
@@ -89,7 +85,7 @@ export function ConflictList(props: ChangesProps) {
 }
 
 interface VersionProps {
-  conflict: ChangeConflict;
+  conflict: MergeConflict;
   side: ConflictSide;
   classNames: ClassNames;
 }

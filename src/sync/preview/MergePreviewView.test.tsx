@@ -6,7 +6,7 @@ import { type CohortState, EMPTY_STATE } from '../../rules/sync/cohort-state.ts'
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { aBundle, aState, at, by } from '../../testing/sync/states.ts';
 import { MergePreviewView, type MergePreviewViewProps } from './MergePreviewView.tsx';
@@ -61,15 +61,6 @@ test.each([
   },
 );
 
-test('results that came in vain are kept for the lead teacher', async () => {
-  const { change } = show(aState(), aBundle({}, 'RESULTS_SUMMARY'), false);
-  expect(page.getByTestId('merge-keep').query()).toBeNull();
-  change({ via: 'scan' });
-  await expect.element(page.getByTestId('merge-keep')).toHaveTextContent('press “Back”');
-  change({ via: 'file' });
-  await expect.element(page.getByTestId('merge-keep')).toHaveTextContent('Keep the file');
-});
-
 test("any adult may merge a children's list, even one with nothing new", async () => {
   const created_at = new Date(2026, 2, 7, 14, 5).toISOString();
   const { onApply, change } = show(aState(), { ...aBundle({}, 'ROSTER'), created_at }, false);
@@ -77,26 +68,11 @@ test("any adult may merge a children's list, even one with nothing new", async (
     "Children's list Exported 7 Mar 2026, 14:05. 0 new 0 updated 0 conflicts " +
       'Nothing new: this device already has everything in it. Cancel Merge into this device',
   );
-  change({ preview: { ...previewOf(aState(), aBundle({}, 'ROSTER')).preview, isOwn: true } });
-  await expect.element(page.getByTestId('merge-nothing')).toHaveTextContent('another device’s?');
   await button('Merge into this device').click();
   expect(onApply.mock.calls).toEqual([[new Map()]]);
   change({ busy: true });
   await expect.element(button('Merging…')).toBeDisabled();
   await expect.element(button('Cancel')).toBeDisabled();
-});
-
-test('a pack without results sends to the phone only when no other pack waits here', async () => {
-  const { change } = show(aState(), aBundle({}, 'RESULTS_SUMMARY'));
-  // Codes of a later Saturday lack them.
-  expect(textOf('merge-preview')).toMatch(
-    /Results still on a phone\?.* choose “Results” and the week/,
-  );
-  change({ otherPacks: 2 });
-  await expect
-    .element(page.getByTestId('merge-preview'))
-    .toHaveTextContent('They may be in the other 2 packs');
-  expect(textOf('merge-preview')).not.toContain('still on a phone');
 });
 
 test('deletions, unknown children and doubled big assessments are spelt out', () => {
@@ -121,12 +97,6 @@ test('deletions, unknown children and doubled big assessments are spelt out', ()
     'Big assessment done twice. The one finished later counts; the other is kept but marked “replaced”. Obi ZLM-001 · Baseline (week 1)',
   ]);
   expect(page.getByTestId('merge-nothing').query()).toBeNull();
-});
-
-test('a children’s list that lacks a child with results does not send for the latest list', async () => {
-  const local = aState({ assessments: [aPlacementRun('L1', { student_id: 'new' })] });
-  show(local, aBundle({}, 'ROSTER'));
-  expect(textOf('merge-unknown')).toContain('the device on which they were added');
 });
 
 test('a conflict shows both sides; the choice goes with the merge and not into the next preview', async () => {
@@ -154,80 +124,4 @@ test('a conflict shows both sides; the choice goes with the merge and not into t
 
   change(previewOf(local, bundle));
   await expect.element(mine).toBeChecked();
-});
-
-test('a child whose code another one has by now is asked about under its new code', () => {
-  const local = aState({ students: [aChild({ team_id: 'team-1', ...by('laptop', '10:00') })] });
-  const recoded = aChild({ learner_code: 'ZLM-002', active: false, ...by('phone', '11:00') });
-  const namesake = aChild({ student_id: 'namesake', ...by('phone', '09:00') });
-  show(local, aBundle({ students: [recoded, namesake] }));
-  expect(textOf('conflict')).toMatch(/^Ada ZLM-002 /);
-});
-
-test('two children who got the same code on two devices are named, and one gets another', async () => {
-  const child = (student_id: string, display_name: string, time: string) =>
-    aChild({ student_id, display_name, learner_code: 'ZLM-014', created_at: at(time) });
-  const local = aState({ students: [child('ada', 'Ada', '10:00')] });
-  const other = child('obi', 'Obi', '09:00');
-  const { onApply, change } = show(local, aBundle({ students: [other] }, 'ROSTER'));
-  const group = page.getByRole('group', { name: 'Who keeps ZLM-014?' });
-  await expect
-    .element(group.getByLabelText('Obi (other device) keeps it, Ada gets ZLM-015'))
-    .toBeChecked();
-  await group.getByLabelText('Ada (this device) keeps it, Obi gets ZLM-015').click();
-  await button('Merge into this device').click();
-  expect(onApply.mock.calls).toEqual([[new Map([['code:obi', 'LOCAL']])]]);
-
-  const both = { students: [...local.students, other] };
-  change(previewOf(aState(both), aBundle(both)));
-  await expect.element(group.getByLabelText('Obi keeps it, Ada gets ZLM-015')).toBeChecked();
-});
-
-test('a backup opened to get a deleted session back says that it stays deleted', async () => {
-  const backup = aBundle({ students: [aChild()], class_sessions: [aSession()] });
-  const deletion = { class_session_id: aSession().class_session_id, deleted_at: at('12:00') };
-  const { change } = show(aState({ students: [aChild()], session_tombstones: [deletion] }), backup);
-  await expect
-    .element(page.getByTestId('merge-stays-deleted'))
-    .toHaveTextContent('It also has 1 session that the club has deleted.');
-  expect(textOf('merge-nothing')).toContain('has everything else in it');
-  expect(page.getByTestId('merge-club').query()).toBeNull();
-  expect(page.getByTestId('merge-is-newest').query()).toBeNull();
-
-  // A device that was erased has not heard of any deletion.
-  change(previewOf(EMPTY_STATE, backup));
-  await expect
-    .element(page.getByTestId('merge-club'))
-    .toHaveTextContent(`Club: ${aClub().name} · 1 child`);
-  expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
-  expect(textOf('merge-is-newest')).toContain('A child who was deleted later comes back');
-  expect(textOf('merge-is-newest')).not.toContain('The clock was wrong');
-  const attendance_records = marks({ ada: 'P' });
-  const class_sessions = [
-    aSession({ attendance_records }),
-    aSession({ class_session_id: 'to come', session_date: '2026-05-30' }),
-  ];
-  for (const year of [2999, 2020]) {
-    const created_at = `${year}-01-02T10:00:00.000Z`;
-    change(previewOf(EMPTY_STATE, { ...backup, class_sessions, created_at }));
-    await expect
-      .element(page.getByTestId('merge-preview'))
-      .toHaveTextContent(new RegExp(`Jan ${year}.* its last check-in is of 17 Jan 2026\\. If you`));
-  }
-});
-
-test('results of a deleted child are not said to be on this device already', async () => {
-  const results = aBundle({ assessments: [aPlacementRun('L1')] }, 'RESULTS_SUMMARY');
-  const { student_id } = aChild();
-  const tombstones = [{ student_id, deleted_at: at('12:00') }];
-  const { change } = show(aState({ tombstones }), results);
-  await expect
-    .element(page.getByTestId('merge-stays-deleted'))
-    .toHaveTextContent('It also has 1 child that the club has deleted.');
-  expect(textOf('merge-nothing')).toContain('has everything else in it');
-
-  // Deleted by this very merge: that is said above.
-  change(previewOf(aState({ students: [aChild()] }), { ...results, tombstones }));
-  await expect.element(page.getByTestId('merge-removed')).toBeVisible();
-  expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
 });

@@ -1,49 +1,41 @@
 import { formatDate } from '../../base/dates.ts';
-import { heldWaveLabel } from '../../rules/assessment/big/assessment-windows.ts';
-import { isRealWaveRecord } from '../../rules/assessment/big/wave-results.ts';
+import type { ReplacedWave } from '../../rules/assessment/big/wave-results.ts';
+import { WAVE_LABELS } from '../../rules/assessment/big/wave-texts.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
-import type { Merged, MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
-import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
+import type { CohortState } from '../../rules/sync/cohort-state.ts';
+import type { Merged } from '../../rules/sync/merge/merge-bundle.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './MergeWarnings.module.css';
-import { OutrunPlans } from './OutrunPlans.tsx';
-import { unlistedText } from './unlisted-text.ts';
 
 type ChildrenById = ReadonlyMap<string, Student>;
 
 /** What an adult has to know before a merge: what it deletes, and what does not fit together. */
 export function MergeWarnings(props: {
   merged: Merged;
-  preview: MergePreview;
+  local: CohortState;
   childrenById: ChildrenById;
 }) {
-  const { merged, preview, childrenById } = props;
+  const { merged, local, childrenById } = props;
   const children = merged.removed_student_ids.flatMap(id => childrenById.get(id) ?? []);
   const sessions = merged.removed_session_ids.map(id =>
-    preview.local.class_sessions.find(session => session.class_session_id === id),
+    local.class_sessions.find(session => session.class_session_id === id),
   );
   const unknown = merged.unknown_student_ids.length;
-  // After the latest list the children are still on the device that added them.
-  const listNeeded =
-    preview.bundle.kind === 'ROSTER'
-      ? "children's list of the device on which they were added"
-      : "latest children's list";
+  const waves = merged.report.wave_replaced;
   return (
     <>
       {children.length > 0 && <RemovedChildren removed={children} />}
       {sessions.length > 0 && <RemovedSessions removed={sessions} />}
       {unknown > 0 && (
         <Alert tone="careful" data-testid="merge-unknown">
-          {unlistedText(unknown)} Import the {listNeeded} too.
+          {unknown} {unknown === 1 ? 'child has results but is' : 'children have results but are'}{' '}
+          not on this device's list yet. Import the latest children's list too.
         </Alert>
       )}
-      <OutrunPlans texts={mergeNotices(preview)} />
-      {merged.report.wave_replaced.length > 0 && (
-        <DoubledWaves merged={merged} childrenById={childrenById} />
-      )}
+      {waves.length > 0 && <DoubledWaves waves={waves} childrenById={childrenById} />}
     </>
   );
 }
@@ -96,21 +88,16 @@ function sessionLine({ day_kind, session_date, week_number }: ClassSession): str
   return `${DAY_KIND_LABELS[day_kind]} ${formatDate(session_date)} · week ${week_number}`;
 }
 
-function DoubledWaves(props: { merged: Merged; childrenById: ChildrenById }) {
-  const { nextState, report } = props.merged;
-  const keptIds = new Set(report.wave_replaced.map(({ kept_id }) => kept_id));
-  const kept = nextState.assessments
-    .filter(isRealWaveRecord)
-    .filter(record => keptIds.has(record.assessment_id));
+function DoubledWaves(props: { waves: readonly ReplacedWave[]; childrenById: ChildrenById }) {
   return (
     <Alert title="Big assessment done twice." data-testid="merge-wave-replaced">
       <p>The one finished later counts; the other is kept but marked “replaced”.</p>
       <ul class={styles.lines}>
-        {kept.map(record => {
-          const child = props.childrenById.get(record.student_id);
+        {props.waves.map(({ kept_id, student_id, wave }) => {
+          const child = props.childrenById.get(student_id);
           return (
-            <li key={record.assessment_id}>
-              {child ? <ChildName child={child} /> : 'A child'} · {heldWaveLabel(record)}
+            <li key={kept_id}>
+              {child ? <ChildName child={child} /> : 'A child'} · {WAVE_LABELS[wave]}
             </li>
           );
         })}

@@ -1,27 +1,17 @@
-import { render } from 'preact';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
-import { loadBackupStates } from '../../data/club/dashboard-data.ts';
-import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
-import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
-import { loadUnsent, weeksOnlyHere } from '../../data/sync/phones/unsent-results.ts';
 import { ROSTER_PACK_ID } from '../../rules/devices/packs/phone-packs.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { sessionAnchors } from '../../shell/session-anchors.ts';
-import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
-import { chooseStick } from '../../testing/sync/folders.ts';
-import { buttonClass } from '../../ui/buttons/button-look.ts';
 import { AutoSync } from '../phones/auto-sync.ts';
 import { checkNow, foundHelper, startPhonePolling } from '../phones/phone-polling.ts';
 import { Export } from './Export.tsx';
@@ -66,12 +56,6 @@ function onPhone(takes: (file: File) => boolean, share: () => Promise<void>): Fi
     Object.defineProperty(navigator, name, { value, configurable: true });
   }
   return offered;
-}
-
-/** Where the club began tells whether a phone is a helper's. */
-async function beginClubOn(created_by_device: string): Promise<void> {
-  await getStore().cohorts.put(aClub({ created_by_device }));
-  await session.refreshCohort();
 }
 
 test('codes turn by themselves or by hand, and count as sent only when the adult says so', async () => {
@@ -136,144 +120,23 @@ test.each([
   expect(await exportsLogged()).toMatchObject([{ details: { week, shared: false } }]);
 });
 
-test('results that were sent wait for nobody, and the page says what only a backup file adds', async () => {
+test('results count as sent without their marks, and what only the children’s list takes is asked for', async () => {
   await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
   catchDownloads();
   mount(<Export />);
-  await button('Save as a file').click();
-  await showsCount('1 record not exported yet.');
-  await button('Send something else').click();
+  await showsCount('4 records not exported yet.');
   await page.getByText('Less used').click();
   await page.getByRole('radio', { name: 'Results' }).click();
   await page.getByLabelText('Which week').selectOptions('All weeks');
   await button('Save as a file').click();
-  await showsCount('The results are exported, but not which letters and words a child missed.');
-  expect(await getStore().unexportedCount()).toBe(1);
-  await expect.element(page.getByTestId('export-left')).toHaveTextContent('“Everything');
-
-  await button('Save everything').click();
-  await showsCount('Everything on this device has been exported.');
-});
-
-test('no file takes along an assessment under way, so nobody is asked to send it', async () => {
-  const open = { ...aPlacementRun('L1', { student_id: 'ada' }), status: 'IN_PROGRESS' } as const;
-  await getStore().assessments.put(open);
-  catchDownloads();
-  mount(<Export />);
-  await page.getByLabelText('Everything (backup file)').click();
-  await button('Save as a file').click();
-  await showsCount('Everything has been exported but 1 unfinished assessment.');
-  expect((await loadUnsent()).atRisk).toBe(0);
-});
-
-test('the page says what came after the last backup, though it was written earlier on a phone', async () => {
-  await chooseStick();
-  await runBackup(aClub(), 'SESSION_END');
-  mount(<Export />);
-  await showsCount('3 records not exported yet. The backup folder has everything.');
-  const fromPhone = { updated_at: '2026-01-10T09:00:00.000Z', updated_by_device: 'phone' };
-  await getStore().students.put(aChild({ student_id: 'ngozi', ...fromPhone }), { keepStamp: true });
-  announceMerge(() => '/export');
-  await showsCount('3 records not exported yet. The last backup lacks the latest changes.');
-  await getStore().students.put(aChild({ student_id: 'new' }));
-  announceMerge(() => '/export');
-  await showsCount('4 records not exported yet. The last backup lacks 1 of them.');
-  await runBackup(aClub(), 'CATCH_UP');
-  await showsCount('4 records not exported yet. The backup folder has everything.');
-
-  // Nor does a children's list say that the results it leaves here are only here, but it is no backup.
-  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
-  await runBackup(aClub(), 'CATCH_UP');
-  catchDownloads();
-  await button('Save as a file').click();
-  await showsCount('1 record not exported yet. The backup folder has everything.');
-  await expect.element(page.getByTestId('export-left')).toHaveTextContent(/no results\.$/);
-  await expect.element(button('Save everything')).toBeVisible();
-  await forgetBackupFolder();
-});
-
-test.each([
-  ['', "Children's list"],
-  ['kind=results', 'Results'],
-])('a laptop with results of its own that comes by "%s" opens on: %s', async (query, kind) => {
-  router.query = new URLSearchParams(query);
-  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
-  mount(<Export />);
-  await expect.element(page.getByRole('radio', { name: kind })).toBeChecked();
-});
-
-test('a phone opens on the results that only it has, and says when a file left some behind', async () => {
-  onPhone(() => false, vi.fn());
-  await beginClubOn('laptop');
-  const placement = aPlacementRun('L1', { student_id: 'ada', week_number: 2 });
-  await getStore().assessments.put(placement);
-  const saved = catchDownloads();
-  mount(<Export />);
-  await expect.element(page.getByRole('radio', { name: 'Results' })).toBeChecked();
-  await expect.element(page.getByLabelText('Which week')).toHaveValue('2');
-
+  await showsCount('3 records not exported yet.');
+  const sendList = page.getByTestId('unexported-list');
+  await expect.element(sendList).toHaveTextContent('Send the children’s list, too.');
+  await button('Send something else').click();
   await page.getByRole('radio', { name: "Children's list" }).click();
   await button('Save as a file').click();
-  const done = page.getByTestId('export-done');
-  await expect.element(done).toHaveTextContent(/^Saved, not sent yet.*USB stick/);
-  await expect.element(done).toHaveTextContent('1 record is still only on this device.');
-  await button('Save everything').click();
   await showsCount('Everything on this device has been exported.');
-  expect(page.getByTestId('export-left').query()).toBeNull();
-  expect(saved).toHaveLength(2);
-});
-
-test('without a laptop, the phone that has all records opens on the list that the others need', async () => {
-  onPhone(() => false, vi.fn());
-  await beginClubOn((await getStore().getDevice()).device_id);
-  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
-  mount(<Export />);
-  await expect.element(page.getByRole('radio', { name: "Children's list" })).toBeChecked();
-});
-
-test('a phone offers results again while their file lies in its downloads', async () => {
-  onPhone(() => false, vi.fn());
-  await beginClubOn('laptop');
-  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
-  catchDownloads();
-  const visit = mount(<Export />);
-  await button('Save as a file').click();
-  await showsCount('1 more is only in a file saved here.');
-  render(null, visit);
-  mount(<Export />);
-  await expect.element(page.getByLabelText('Which week')).toHaveValue('2');
-  await button('Save as a file').click();
-  await button('It is copied').click();
-  await expect.element(page.getByRole('heading', { name: 'Copied' })).toBeVisible();
-  expect(await weeksOnlyHere(true)).toEqual([]);
-});
-
-test('once the phones have the list after check-in, the way leads on to the session', async () => {
-  const attendance_records = marks({ ada: 'P' });
-  await getStore().classSessions.put(aSession({ session_date: localDate(), attendance_records }));
-  await sessionAnchors.refresh('club-1');
-  catchDownloads();
-  mount(<Export />);
-  await button('Save as a file').click();
-  await expect
-    .element(page.getByRole('link', { name: 'Run the session' }))
-    .toHaveAttribute('href', '#/class?session=session-1');
-  await expect.element(button('Save everything')).toHaveClass(buttonClass({ variant: 'plain' }));
-});
-
-test('sent results leave the changed children behind, and the page leads to their list', async () => {
-  onPhone(() => false, vi.fn());
-  await beginClubOn('laptop');
-  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
-  catchDownloads();
-  mount(<Export />);
-  await expect.element(page.getByRole('radio', { name: 'Results' })).toBeChecked();
-  await button('Save as a file').click();
-  const left = page.getByTestId('export-left');
-  await expect.element(left).toHaveTextContent(/^Still to send: 2 children.* added or changed\./);
-  await expect.element(left).not.toHaveTextContent('only on this device');
-  await button('Children’s list').click();
-  await expect.element(page.getByRole('radio', { name: "Children's list" })).toBeChecked();
+  expect(sendList.query()).toBeNull();
 });
 
 test('a backup file over a damaged record is not made, and nothing counts as sent', async () => {
@@ -292,63 +155,13 @@ test('a backup file over a damaged record is not made, and nothing counts as sen
 test('with full storage the backup file is still made, and its records go on waiting', async () => {
   router.query = new URLSearchParams('kind=full');
   const isFull = new DOMException('', 'QuotaExceededError');
-  vi.spyOn(getStore(), 'markSaved').mockRejectedValue(isFull);
+  vi.spyOn(getStore(), 'markExported').mockRejectedValue(isFull);
   const saved = catchDownloads();
   mount(<Export />);
   await button('Save as a file').click();
   await expect.element(page.getByTestId('export-done')).toHaveTextContent('The file is ready.');
   await showsCount('3 records not exported yet.');
   expect((await openBundleFile(await saved[0]!.text(), aClub().transfer_secret)).ok).toBe(true);
-});
-
-test('a backup file is a safety copy only once it is copied', async () => {
-  router.query = new URLSearchParams('kind=full');
-  catchDownloads();
-  mount(<Export />);
-  const atRisk = async () => (await loadBackupStates()).unexported.count;
-  await button('Save as a file').click();
-  await showsCount('The file may still be only on this device.');
-  expect(await atRisk()).toBe(3);
-  await button('It is copied').click();
-  await expect.element(page.getByRole('heading', { name: 'Copied' })).toBeVisible();
-  await expect
-    .element(page.getByTestId('unexported-count'))
-    .toHaveTextContent(/^Everything on this device has been exported\.$/);
-  expect(await atRisk()).toBe(0);
-});
-
-test('a file that is not in the downloads leaves its records waiting', async () => {
-  router.query = new URLSearchParams('kind=full');
-  catchDownloads();
-  mount(<Export />);
-  await button('Save as a file').click();
-  await showsCount('Everything on this device has been exported.');
-  const code = `transfer code, ${aClub().transfer_secret}`;
-  await expect.element(page.getByTestId('export-done')).toHaveTextContent(code);
-  await button('The file is not there').click();
-  await showsCount('3 records not exported yet.');
-  await expect.element(button('Save as a file')).toBeEnabled();
-  await expect.element(page.getByLabelText('Everything (backup file)')).toBeChecked();
-});
-
-test('results whose file did not arrive wait again, and are offered again', async () => {
-  onPhone(
-    () => true,
-    async () => undefined,
-  );
-  await beginClubOn('laptop');
-  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
-  vi.spyOn(UserActivation.prototype, 'isActive', 'get').mockReturnValue(true);
-  const visit = mount(<Export />);
-  await expect.element(page.getByLabelText('Which week')).toHaveValue('2');
-  await button('Send as a file…').click();
-  await expect.element(page.getByRole('heading', { name: 'Sent', exact: true })).toBeVisible();
-  expect(await weeksOnlyHere()).toEqual([]);
-  await button('It did not arrive').click();
-  await expect.element(button('Send as a file…')).toBeEnabled();
-  render(null, visit);
-  mount(<Export />);
-  await expect.element(page.getByLabelText('Which week')).toHaveValue('2');
 });
 
 test('a share sheet that takes no .qvb gets the same text as .qvb.txt; cancelling it sends nothing', async () => {

@@ -1,15 +1,10 @@
 import { useSignal } from '@preact/signals';
 import { bundleQrChunks, encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
-import { buildBundle, markBundleExported, markBundleSaved } from '../../data/sync/bundles.ts';
-import { noteSentList } from '../../data/sync/phones/other-devices.ts';
+import { buildBundle, markBundleExported } from '../../data/sync/bundles.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { BundleKind, SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
-import { loadHasAllRecords } from '../../shell/phones/is-following.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
-import { getStore } from '../../store/store.ts';
-import { rememberWaiting } from '../../store/waiting-again.ts';
 import { saveBlob } from '../../ui/save-blob.ts';
-import type { ShareOutcome } from '../../ui/share-file.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { shareBundleFile, shareBundleFileNow } from './share-bundle-file.ts';
 
@@ -27,26 +22,11 @@ interface SealedPack extends Pack {
   readonly file: File;
 }
 
-/** A saved file is still on this device, until somebody says that it is copied. */
-export type SentBy = 'qr' | 'shared' | 'saved' | 'copied';
-
 export type SendStep =
   /** `waiting` is a file whose share sheet needs another tap. */
   | { readonly name: 'choose'; readonly waiting?: SealedPack }
   | { readonly name: 'qr'; readonly pack: Pack; readonly chunks: readonly string[] }
-  | SentStep;
-
-export interface SentStep {
-  readonly name: 'done';
-  readonly how: SentBy;
-  readonly kind: BundleKind;
-  /**
-   * Only for a file: no page hears of a full disk, of a “Save as” that was cancelled, or of a Bluetooth
-   * transfer that broke off.
-   */
-  readonly waitAgain?: () => Promise<void>;
-  readonly bundle: SyncBundle;
-}
+  | { readonly name: 'done'; readonly how: 'qr' | 'file' };
 
 export type Sending = ReturnType<typeof useSending>;
 
@@ -65,9 +45,7 @@ export function useSending(club: Cohort, verb: string) {
 
   async function make(choice: PackChoice): Promise<Pack> {
     step.value = { name: 'choose' };
-    const { kind, week } = choice;
-    const hasAll = await loadHasAllRecords();
-    return { ...choice, bundle: await buildBundle(club, kind, week || null, getStore(), hasAll) };
+    return { ...choice, bundle: await buildBundle(club, choice.kind, choice.week || null) };
   }
 
   async function seal(choice: PackChoice): Promise<SealedPack> {
@@ -75,24 +53,10 @@ export function useSending(club: Cohort, verb: string) {
     return { ...pack, file: await encryptBundleFile(pack.bundle, club.transfer_secret) };
   }
 
-  async function fileIsSent(
-    { bundle, kind, week }: Pack,
-    shared: boolean,
-    recordsWaitAgain: () => Promise<void>,
-  ): Promise<SentStep> {
-    await (shared ? markBundleExported(bundle) : markBundleSaved(bundle));
+  async function fileIsSent({ bundle, kind, week }: Pack, shared: boolean): Promise<SendStep> {
+    await markBundleExported(bundle);
     await writeAudit('EXPORT_FILE', club.cohort_id, { kind, week, shared });
-    const forgetList = await noteSentList(bundle);
-    const waitAgain = async () => {
-      await recordsWaitAgain();
-      await forgetList();
-    };
-    return { name: 'done', how: shared ? 'shared' : 'saved', kind, bundle, waitAgain };
-  }
-
-  async function afterSheet(pack: Pack, outcome: ShareOutcome): Promise<SendStep> {
-    if (outcome === 'cancelled') return { name: 'choose' };
-    return fileIsSent(pack, true, await rememberWaiting(getStore()));
+    return { name: 'done', how: 'file' };
   }
 
   return {
@@ -110,44 +74,29 @@ export function useSending(club: Cohort, verb: string) {
       run(async () => {
         await markBundleExported(bundle);
         await writeAudit('EXPORT_QR', club.cohort_id, { kind, week });
-        await noteSentList(bundle);
-        return { name: 'done', how: 'qr', kind, bundle };
+        return { name: 'done', how: 'qr' };
       }),
 
     saveFile: (choice: PackChoice) =>
       run(async () => {
         const pack = await seal(choice);
-        const waitAgain = await rememberWaiting(getStore());
         saveBlob(pack.file);
-        return fileIsSent(pack, false, waitAgain);
-      }),
-
-    fileIsCopied: (sent: SentStep) =>
-      run(async () => {
-        await markBundleExported(sent.bundle);
-        return { ...sent, how: 'copied' };
-      }),
-
-    fileIsMissing: ({ waitAgain }: SentStep) =>
-      action.run(verb, async () => {
-        try {
-          await waitAgain?.();
-        } finally {
-          step.value = { name: 'choose' };
-        }
+        return fileIsSent(pack, false);
       }),
 
     shareFile: (choice: PackChoice) =>
       run(async () => {
         const pack = await seal(choice);
         const outcome = await shareBundleFile(pack.file);
-        return outcome === 'needs-tap'
-          ? { name: 'choose', waiting: pack }
-          : afterSheet(pack, outcome);
+        if (outcome === 'needs-tap') return { name: 'choose', waiting: pack };
+        return outcome === 'shared' ? fileIsSent(pack, true) : { name: 'choose' };
       }),
 
     shareNow: (pack: SealedPack) =>
-      run(async () => afterSheet(pack, await shareBundleFileNow(pack.file))),
+      run(async () => {
+        const outcome = await shareBundleFileNow(pack.file);
+        return outcome === 'shared' ? fileIsSent(pack, true) : { name: 'choose' };
+      }),
 
     startOver(): void {
       action.clearFailure();

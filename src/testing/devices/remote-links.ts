@@ -17,7 +17,6 @@ export const aClubStatus = (fields: Partial<ClubStatus> = {}): ClubStatus => ({
   black: false,
   next: 'Break',
   prompt: { lines: [{ adult: 'A1', text: 'Point to the word.' }], hidden: 0, two_adults: false },
-  idle: [],
   ...fields,
 });
 

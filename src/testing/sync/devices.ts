@@ -51,11 +51,11 @@ export class PlainDevice implements Device {
     ['club-1', { table: 'cohorts', put: aClub() }],
   ]);
 
-  readonly #isLaptop: boolean;
+  readonly #follows: boolean;
 
-  constructor(id: string, isLaptop = false) {
+  constructor(id: string, follows = false) {
     this.id = id;
-    this.#isLaptop = isLaptop;
+    this.#follows = follows;
   }
 
   setNow(iso: string): void {
@@ -114,8 +114,9 @@ export class PlainDevice implements Device {
 
   async merge(bundle: SyncBundle, choices: ConflictChoices): Promise<void> {
     const local = await this.state();
-    const result = mergeBundle(local, bundle);
-    const preview = { bundle, local, result, isLaptop: this.#isLaptop };
+    const isFollowing = this.#follows && bundle.kind === 'ROSTER';
+    const result = mergeBundle(local, bundle, isFollowing);
+    const preview = { bundle, local, result, isFollowing };
     const plan = await planMerge(preview, choices, this.#now);
     const merged = new Map(plan.fresh.map(({ merged_child: child }) => [child?.student_id, child]));
     this.#store([...plan.keep.map(op => ({ ...op, keepStamp: true })), ...plan.fresh], id =>

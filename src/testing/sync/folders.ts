@@ -16,15 +16,6 @@ export async function chooseStick(name?: string): Promise<FileSystemDirectoryHan
   return folder;
 }
 
-/** Gives what plugs it in again, empty. */
-export async function pullOut(stick: FileSystemDirectoryHandle): Promise<() => Promise<unknown>> {
-  const root = await navigator.storage.getDirectory();
-  const [own] = (await root.resolve(stick))!;
-  const socket = await root.getDirectoryHandle(own!);
-  await socket.removeEntry(stick.name, { recursive: true });
-  return () => socket.getDirectoryHandle(stick.name, { create: true });
-}
-
 export async function namesIn(folder: FileSystemDirectoryHandle): Promise<string[]> {
   const names: string[] = [];
   for await (const name of folder.keys()) names.push(name);

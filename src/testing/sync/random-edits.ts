@@ -1,27 +1,29 @@
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
+import { twoDigits } from '../../base/figure-text.ts';
 import type { RandomSource } from '../../base/seeded-random.ts';
 import { nextStamp } from '../../base/stamps.ts';
-import { childAfter } from '../../data/assessment/child-assessments.ts';
 import { withStartDate } from '../../data/settings/start-date.ts';
 import { buildSyncPlan } from '../../data/sync/build-sync-plan.ts';
 import { TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
 import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
-import { putBackResult, removeResult } from '../../rules/assessment/placement/removed-results.ts';
-import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-after-run.ts';
+import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
+import {
+  deriveStudentAfterRun,
+  deriveStudentFields,
+  regroupByResults,
+  withDerived,
+} from '../../rules/assessment/placement/student-after-run.ts';
 import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { supersedePlans } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { nextLearnerCode } from '../../rules/club/children/learner-codes.ts';
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
-import {
-  childAfterCorrections,
-  plansAfterCorrections,
-  putBackCheck,
-  removeCheck,
-} from '../../rules/club/move-up/removed-checks.ts';
+import { decidePromotion, promotionDecisionsOf } from '../../rules/club/move-up/promotions.ts';
 import { markAttendance, recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { isHomePractised, setHomePractised } from '../../rules/club/sessions/home-ticks.ts';
+import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { endSession, stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { setPromotionDecision } from '../../rules/club/sessions/session-review.ts';
 import { GAME_TYPE_IDS } from '../../rules/course/games/club-game/game-type-record.ts';
 import { withTemplateEntry } from '../../rules/course/plan/stored-templates.ts';
 import { markBlockDone, undoBlockDone } from '../../rules/course/run/finished-blocks.ts';
@@ -40,6 +42,7 @@ import {
   RECORD_KEYS,
   type SyncedRecord,
 } from '../../rules/sync/cohort-state.ts';
+import { childrenDecidedOn } from '../../rules/sync/merge/decided-moves.ts';
 import { stampSettings } from '../../rules/sync/merge/settings-stamps.ts';
 import type { PutOp } from '../../store/write-ops.ts';
 import { aBigAssessment } from '../assessment/big-assessments.ts';
@@ -72,37 +75,19 @@ export async function editAtRandom(turn: Turn): Promise<void> {
   else await turn.device.write(pickFrom(EDITS, turn.random)!(turn));
 }
 
-/** An adult takes a result out of a child's record, or puts one back. */
-export async function correctSomeResult(turn: Turn): Promise<void> {
-  const { device, state, now, random } = turn;
-  const record = pickFrom(state.assessments, random);
+/** An adult says that a result was another child's. */
+export async function removeSomeResult(turn: Turn): Promise<void> {
+  const { device, state, random } = turn;
+  const record = pickFrom(state.assessments.filter(isRealAssessment), random);
   const child = state.students.find(({ student_id }) => student_id === record?.student_id);
-  const corrected = record && (removeResult(record, now) ?? putBackResult(record, now));
-  if (!child || !corrected) return;
-  const others = state.assessments.filter(
-    other => other !== record && other.student_id === child.student_id,
-  );
-  const { student } = childAfter(corrected, { child, assessments: [...others, corrected] });
-  await device.write([edited(turn, 'assessments', corrected), put('students', student, true)]);
-}
-
-/** The same for a skill check. */
-export async function correctSomeCheck(turn: Turn): Promise<void> {
-  const { device, state, now, random } = turn;
-  const check = pickFrom(state.diagnostics, random);
-  const child = state.students.find(({ student_id }) => student_id === check?.student_id);
-  const corrected = check && (removeCheck(check, now) ?? putBackCheck(check, now));
-  if (!child || !corrected) return;
-  const checks = state.diagnostics.map(other => (other === check ? corrected : other));
-  const own = checks.filter(({ student_id }) => student_id === child.student_id);
-  const plans = plansAfterCorrections(state.next_step_plans, checks);
-  await device.write([
-    edited(turn, 'diagnostics', corrected),
-    put('students', childAfterCorrections(child, own), true),
-    ...plans
-      .filter(plan => !state.next_step_plans.includes(plan))
-      .map(plan => put('next_step_plans', plan, true)),
-  ]);
+  if (!record || !child) return;
+  const removed = { ...record, status: 'ABANDONED' as const };
+  const own = state.assessments
+    .filter(({ student_id }) => student_id === child.student_id)
+    .map(other => (other === record ? removed : other));
+  const known = withDerived(child, deriveStudentFields(child, own).derived);
+  const left = regroupByResults(withLatestWave(known, own), own);
+  await device.write([edited(turn, 'assessments', removed), put('students', left, true)]);
 }
 
 /** An adult corrects the club's week 1. */
@@ -145,6 +130,8 @@ const EDITS: readonly ((turn: Turn) => PutOp[])[] = [
   changeSession,
   changeSession,
   endSomeSession,
+  decideOnMove,
+  decideOnMove,
   changeClass,
   changeClub,
   changeClub,
@@ -202,6 +189,9 @@ function placeChild({ device, state, id, now, random }: Turn): PutOp[] {
   // A paper sheet is typed in long after its day.
   const isSheet = random() < 0.2;
   const assessed_on = isSheet ? '2019-06-01' : now.slice(0, 10);
+  // Steps share a minute, but no two things that give a child its group end in the same moment.
+  const seconds = twoDigits(1 + (Number(id.replace(/\D/g, '')) % 59));
+  const end = now.replace(/\d\d\.\d+Z$/, `${seconds}.000Z`);
   const run = {
     ...made,
     ...(isSheet && { source: 'PAPER' as const }),
@@ -210,10 +200,10 @@ function placeChild({ device, state, id, now, random }: Turn): PutOp[] {
     student_id: child.student_id,
     assessed_on,
     week_number: weekNumberOf(assessed_on, state.cohort.start_date),
-    entered_at: now,
-    completed_at: now,
+    entered_at: end,
+    completed_at: end,
   };
-  const { student } = deriveStudentAfterRun(child, [...state.assessments, run], run, now);
+  const { student } = deriveStudentAfterRun(child, [...state.assessments, run], run, end);
   return [put('assessments', run), put('students', withLatestWave(student, [run]), true)];
 }
 
@@ -295,7 +285,6 @@ function changeSession({ state, id, now, random }: Turn): PutOp[] {
     {
       ...session,
       scheduled_assessment_queue: state.students.slice(-1).map(child => child.student_id),
-      queue_filled_at: nextStamp(now, session.queue_filled_at),
     },
     {
       ...session,
@@ -305,6 +294,38 @@ function changeSession({ state, id, now, random }: Turn): PutOp[] {
     undoBlockDone(session, block, null, now),
   ];
   return [put('class_sessions', stampDetails(session, pickFrom(changes, random)!, now))];
+}
+
+/** An approved child is in its new group at once; one who is refused after all is back in the old one. */
+function decideOnMove({ state, now, random }: Turn): PutOp[] {
+  const session = pickFrom(state.class_sessions, random);
+  const child = pickFrom(state.students, random);
+  if (!session || !child) return [];
+  const { student_id } = child;
+  const held = promotionDecisionsOf(session).find(made => made.student_id === student_id);
+  if (held && held.decided_at >= now) return [];
+  const made = decidePromotion({
+    student: child,
+    row: { student_id, kind: 'WATCH', assessment_id: null, target: null, decision: null },
+    decision: pickFrom(['APPROVED', 'APPROVED', 'REJECTED', 'REASSESS'] as const, random)!,
+    reason: 'Reads new words.',
+    week: session.week_number,
+    cohortStart: state.cohort.start_date,
+    now,
+    layout: SPLIT_BASE_4_TRACKS,
+  });
+  if (!made.ok) return [];
+  const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
+  const reviewed = setPromotionDecision(session, made.decision, basis);
+  const class_sessions = state.class_sessions.map(other => (other === session ? reviewed : other));
+  const [decided] = childrenDecidedOn(
+    { ...state, students: [child], class_sessions },
+    state.class_sessions,
+  );
+  return [
+    put('class_sessions', stampDetails(session, reviewed, now)),
+    put('students', decided!, true),
+  ];
 }
 
 /** The children who were queued and not assessed are marked first. */

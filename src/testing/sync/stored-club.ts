@@ -23,13 +23,13 @@ export async function deviceWith(
   return store;
 }
 
+/** Only phones that follow the laptop take in its children's list, unless told otherwise. */
 export async function merge(
   store: Store,
   bundle: SyncBundle,
   choices?: ConflictChoices,
-  isLaptop = false,
+  isFollowing = bundle.kind === 'ROSTER',
 ) {
   const [club = null] = await store.cohorts.list();
-  const preview = await previewMerge(club, bundle, store);
-  return applyMerge({ ...preview, isLaptop }, choices, store);
+  return applyMerge(await previewMerge(club, bundle, store, isFollowing), choices, store);
 }

@@ -12,9 +12,9 @@ import {
   doneInRound,
   nextBigFor,
 } from '../../../rules/club/assess-tabs/big-rounds.ts';
-import { roundWeek } from '../../../rules/club/assess-tabs/tab-dates.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -47,7 +47,7 @@ function Rounds({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   const { students, teams, assessments, classSessions } = data;
   const how = useMemo(() => howToOf(club.config), [club.config]);
   const pickedId = useSignal<string | null>(null);
-  const week = roundWeek(classSessions, today, club.start_date);
+  const week = weekNumberOf(today, club.start_date);
   const { config, start_date } = club;
   const rounds = { config, start_date, week, students, assessments };
   const sessionId = todaysSession(classSessions, today)?.class_session_id;

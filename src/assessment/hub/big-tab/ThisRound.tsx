@@ -8,13 +8,10 @@ import {
 } from '../../../rules/club/assess-tabs/big-rounds.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { useRecords } from '../../../shell/use-records.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
-import { NO_RESULT_HERE } from '../board/TodoBlock.tsx';
 import panels from '../tabs/panels.module.css';
 
 interface ThisRoundProps {
@@ -59,8 +56,6 @@ function Rounds({
   students,
 }: BigRoundStatus & Pick<ThisRoundProps, 'students'>) {
   const nameOf = namesAmong(students);
-  // Until the next list another adult's results of today are missing, and their children would be called twice.
-  const isFollowing = useRecords(loadIsFollowing, []).value;
   // Right after a big assessment few children have to do the next one.
   const isMissed = last !== null && last.done === 0 && last.due.length > last.spared;
   // The Start round can't come earlier than the first of its weeks.
@@ -89,7 +84,7 @@ function Rounds({
           round={round}
           nameOf={nameOf}
           lead="This round:"
-          rest={isFollowing ? NO_RESULT_HERE : 'Still to do'}
+          rest="Still to do"
           testid="big-round"
         />
       )}
@@ -98,7 +93,7 @@ function Rounds({
           round={last}
           nameOf={nameOf}
           lead={`Last: ${last.name} ·`}
-          rest={isFollowing ? NO_RESULT_HERE : 'Not done'}
+          rest="Not done"
           testid="big-last"
         />
       )}

@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { updateSession } from '../../../data/club/update-session.ts';
 import { withAssessmentDay } from '../../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import { type DeviceInClub, isPhoneBeside } from '../../../shell/phones/other-device.ts';
+import { session as app } from '../../../shell/session/session.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
@@ -12,14 +12,13 @@ const OTHER_CHILDREN = 'The class teacher decides what the other children do.';
 
 export interface AssessmentDayToggleProps {
   session: ClassSession;
-  device: DeviceInClub | null;
   /** Gets the session as it is stored now; not called when the session is gone. */
   onSaved: (session: ClassSession) => unknown;
 }
 
-/** Marks a session as a day on which every adult assesses. A helper’s phone only tells of it. */
-export function AssessmentDayToggle({ session, device, onSaved }: AssessmentDayToggleProps) {
-  if (!device || !isPhoneBeside(device)) return <Toggle session={session} onSaved={onSaved} />;
+/** Marks a session as a day on which every adult assesses. A phone beside the laptop only tells of it. */
+export function AssessmentDayToggle({ session, onSaved }: AssessmentDayToggleProps) {
+  if (!app.followsLaptop) return <Toggle session={session} onSaved={onSaved} />;
   return session.assessment_day ? (
     <p data-testid="assessment-day-told">
       <b>{DAY}.</b> {OTHER_CHILDREN}
@@ -27,7 +26,7 @@ export function AssessmentDayToggle({ session, device, onSaved }: AssessmentDayT
   ) : null;
 }
 
-function Toggle({ session, onSaved }: Omit<AssessmentDayToggleProps, 'device'>) {
+function Toggle({ session, onSaved }: AssessmentDayToggleProps) {
   const { run, isBusy, failure } = useAction();
   const wanted = useSignal(false);
   const save = (isOn: boolean) => {

@@ -1,5 +1,4 @@
 import { useEffect, useRef } from 'preact/hooks';
-import type { AssessTodo } from '../../../rules/club/assess-board/assess-todo.ts';
 import type { ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
 import { isForAnotherDay, progressWith } from '../../../rules/club/assess-board/card-action.ts';
 import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
@@ -34,14 +33,7 @@ export function ChildCard(props: ShownCard & { open: OpenBoard }) {
   // A child with a new level is placed again, or looked at closer, when there is time: nothing urges to it.
   const canWait = status === 'TODO' && (first.can_wait || isForAnotherDay(card, first));
   const isForNow = card.slot === 'SESSION' || (!open.board.session && first.is_first);
-  const isElsewhere =
-    status !== 'IN_PROGRESS' && open.isTestedElsewhere(half_seat, first.reason === 'NEW');
-  // Last time another adult may have tested the child, unless it was away.
-  const mayBeDone = status !== 'IN_PROGRESS' && !open.hasAllResults && !card.missed_last;
-  const isDoubtful = (todo: AssessTodo) =>
-    Boolean((todo.is_first && isElsewhere) || (todo.may_be_done && mayBeDone));
-  const mustAsk = isOthers || isDoubtful(first);
-  const isUrged = isForNow && status !== 'DONE' && !canWait && !mustAsk;
+  const isUrged = isForNow && status !== 'DONE' && !canWait && !isOthers;
   const place = useRef<HTMLElement>(null);
   const isAskedFor = router.path === BOARD && router.query.get('student') === student_id;
   useEffect(() => {
@@ -91,9 +83,6 @@ export function ChildCard(props: ShownCard & { open: OpenBoard }) {
             progress={progress}
             isStatusShown={progress.status === status}
             isForAnotherDay={isForAnotherDay(card, todo)}
-            isTestedElsewhere={isDoubtful(todo)}
-            // The heading above the other adults' children says it.
-            isToldToAsk={isOthers}
           />
         );
       })}

@@ -6,9 +6,9 @@ import {
   columnsInTurn,
   type ShownCard,
 } from '../../../rules/club/assess-board/board-columns.ts';
-import { followsAnotherDevice, UNMARKED_HERE } from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { session as app } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
 import { useGrowingCount } from '../../../ui/use-growing-count.ts';
@@ -121,15 +121,6 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
   const ofOthers = now.filter(({ isOthers }) => isOthers);
   const later = drawn.filter(({ card }) => card.slot === 'LATER' && card.here !== false);
   const notHere = cards.filter(({ card }) => card.here === false);
-  const isUnmarked = ({ card }: ShownCard) => open.unmarked.has(card.student_id);
-  const folded = [
-    { title: UNMARKED_HERE, testid: 'assess-unmarked', cards: notHere.filter(isUnmarked) },
-    {
-      title: 'Not here today',
-      testid: 'assess-not-here',
-      cards: notHere.filter(shown => !isUnmarked(shown)),
-    },
-  ];
   const draw = (shown: ShownCard) => (
     <ChildCard key={shown.card.student_id} open={open} {...shown} />
   );
@@ -139,7 +130,7 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
       {ofOthers.length > 0 && (
         <h2 class={styles.later} data-testid="assess-others-head">
           On another adult’s list: ask before you start
-          {open.stored && !followsAnotherDevice(open.device) && (
+          {open.stored && !app.followsLaptop && (
             <>
               .{' '}
               <Link
@@ -160,20 +151,15 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
         </h2>
       )}
       {later.map(draw)}
-      {limit >= cards.length &&
-        folded.map(
-          ({ title, testid, cards: { length }, cards }) =>
-            length > 0 && (
-              <Fold
-                key={testid}
-                class={styles.absent}
-                title={`${title} (${length})`}
-                data-testid={testid}
-              >
-                {cards.map(draw)}
-              </Fold>
-            ),
-        )}
+      {limit >= cards.length && notHere.length > 0 && (
+        <Fold
+          class={styles.absent}
+          title={`Not here today (${notHere.length})`}
+          data-testid="assess-not-here"
+        >
+          {notHere.map(draw)}
+        </Fold>
+      )}
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { baselineListOf } from '../../../rules/assessment/queue/baseline-waves.ts';
+import { session } from '../../../shell/session/session.ts';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import type { OpenBoard } from './open-board.ts';
 import { listLabel } from './week-one-lists.ts';
@@ -19,7 +20,8 @@ export function ListSelect({ open, studentId, prompt, ...rest }: ListSelectProps
   const others = lists.flatMap((list, index) =>
     index === own ? [] : { value: String(index), label: listLabel(list) },
   );
-  if (others.length === 0) return null;
+  // The laptop makes the lists.
+  if (others.length === 0 || session.followsLaptop) return null;
   return (
     <SelectField
       {...rest}

@@ -1,11 +1,8 @@
-import { asSentence } from '../../../base/as-sentence.ts';
-import { listText } from '../../../base/figure-text.ts';
 import { baselineListOf, cameInWeek1 } from '../../../rules/assessment/queue/baseline-waves.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { teamInfoOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { followsAnotherDevice, lacksCheckIn } from '../../../shell/phones/other-device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -17,7 +14,6 @@ import { ListName } from './ListName.tsx';
 import { ListSelect } from './ListSelect.tsx';
 import styles from './NotAssessedYet.module.css';
 import type { OpenBoard } from './open-board.ts';
-import { NO_RESULT_HERE } from './TodoBlock.tsx';
 
 interface NotAssessedYetProps {
   open: OpenBoard;
@@ -26,18 +22,11 @@ interface NotAssessedYetProps {
 
 /** Week 1: whoever came and would go home without a first assessment, whichever list they are on. */
 export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
-  const missing = open.board.week1_missing.flatMap(id => open.childrenById.get(id) ?? []);
-  const isElsewhere = ({ student_id }: Student) =>
-    open.isTestedElsewhere(listOf(student_id, session)?.seat ?? null);
-  const children = missing.filter(child => !isElsewhere(child));
-  const elsewhere = missing.filter(isElsewhere);
+  const children = open.board.week1_missing.flatMap(id => open.childrenById.get(id) ?? []);
   const came = cameInWeek1(open.data.sessions);
   // Another device may have checked in a child who is not on this one's list yet.
   const hasBegun = open.data.students.some(({ student_id }) => came.has(student_id));
-  // The laptop's check-in may give the adult other children.
-  const hasOwnList =
-    open.ownList !== null && !lacksCheckIn(open.device, open.stored!, open.data.students);
-  const isDone = hasBegun && children.length === 0 && (elsewhere.length === 0 || hasOwnList);
+  const isDone = hasBegun && children.length === 0;
   return (
     <Card aria-label="Not assessed yet">
       <h2 class="row">
@@ -51,18 +40,12 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
       {!hasBegun && <p class="muted">Nobody is checked in yet.</p>}
       {isDone && (
         <p class="row">
-          {elsewhere.length > 0
-            ? 'Everyone on your list has been assessed.'
-            : open.unmarked.size > 0
-              ? 'Everyone checked in on this device has been assessed.'
-              : 'Everyone who came in week 1 has been assessed.'}{' '}
-          {elsewhere.length === 0 &&
-            app.can('teams.edit') &&
-            !followsAnotherDevice(open.device) && (
-              <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
-                Edit classes
-              </LinkButton>
-            )}
+          Everyone who came in week 1 has been assessed.{' '}
+          {app.can('teams.edit') && (
+            <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
+              Edit classes
+            </LinkButton>
+          )}
         </p>
       )}
       {children.length > 0 && (
@@ -78,33 +61,21 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
           </ul>
         </>
       )}
-      {elsewhere.length > 0 && (
-        <p class="muted" data-testid="missing-elsewhere">
-          {NO_RESULT_HERE}: {asSentence(listText(elsewhere.map(namesAmong(open.data.students))))}{' '}
-          Another adult tests them: ask before you do.
-        </p>
-      )}
     </Card>
   );
-}
-
-function listOf(studentId: string, { lists }: BoardSession) {
-  return lists[baselineListOf(lists, studentId)];
 }
 
 function MissingChild({ open, session, child }: NotAssessedYetProps & { child: Student }) {
   const { student_id } = child;
   const name = namesAmong(open.data.students)(child);
   const { team, mentor } = teamInfoOfStudent(child, open.data.teams);
-  const list = listOf(student_id, session);
+  const list = session.lists[baselineListOf(session.lists, student_id)];
   const isHere = session.present.has(student_id);
   // In the second half, too, a child of the first who was not reached can be assessed from here.
   const cards = [...open.board.cards, ...open.board.ofOtherHalf];
   const card = cards.find(one => one.student_id === student_id);
   const action = card && open.actionOf(card, card.todos[0]!);
-  const place = isHere
-    ? 'not on a list'
-    : session.checked_in && !open.unmarked.has(student_id) && 'not here today';
+  const place = isHere ? 'not on a list' : session.checked_in && 'not here today';
   return (
     <li class={styles.child} data-testid="missing-child" data-student={student_id}>
       <div class="row">

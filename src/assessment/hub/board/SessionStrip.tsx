@@ -38,10 +38,8 @@ import { defaultStaffMode } from '../../../rules/model/device-defaults.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { dateHere } from '../../../shell/date-here.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
-import { GetTheList } from '../../../shell/phones/NewerList.tsx';
-import { followsAnotherDevice, otherDeviceName } from '../../../shell/phones/other-device.ts';
+import { GetTheList } from '../../../shell/phones/GetTheList.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
-import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { Dotted } from '../../../ui/Dotted.tsx';
@@ -60,7 +58,7 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
   return (
     <Card aria-label="Next session" data-testid="assess-head">
       <div class={styles.strip}>
-        {session ? <SessionLines open={open} session={session} /> : <NoSession open={open} />}
+        {session ? <SessionLines open={open} session={session} /> : <NoSession />}
         <div class={styles.figures}>
           {session && board.round && <RoundProgress open={open} week={board.round.week} />}
           <Coverage open={open} />
@@ -70,7 +68,6 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
         <AssessmentDayToggle
           key={stored.class_session_id}
           session={stored}
-          device={open.device}
           onSaved={open.showSaved}
         />
       )}
@@ -136,16 +133,9 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
   );
 }
 
-/** A phone can't say of another device's check-in whether it was taken. */
-function checkInText({ stored, data, unmarked }: OpenBoard, { checked_in }: BoardSession): string {
-  const isKnown = unmarked.size === 0;
-  if (!checked_in) {
-    return `${isKnown ? 'Check-in not taken yet' : 'No check-in on this device yet'}: everyone is shown.`;
-  }
-  const here = presentChildren(stored!, data.students).length;
-  return isKnown
-    ? `Check-in taken: ${here} here.`
-    : `Check-in on this device: ${here} here, ${unmarked.size} not marked.`;
+function checkInText({ stored, data }: OpenBoard, { checked_in }: BoardSession): string {
+  if (!checked_in) return 'Check-in not taken yet: everyone is shown.';
+  return `Check-in taken: ${presentChildren(stored!, data.students).length} here.`;
 }
 
 /** How many there is time for, and why children who have a level are on the list, too. */
@@ -168,7 +158,7 @@ function Capacity({ open }: { open: OpenBoard }) {
       urgentChecks(stored!, {
         ...data,
         config: open.config,
-        askedChecks: askedChecks({ ...data, cohort: open.device.club }, localDate()),
+        askedChecks: askedChecks({ ...data, cohort: open.club }, localDate()),
       }),
     [data],
   );
@@ -193,10 +183,8 @@ function Capacity({ open }: { open: OpenBoard }) {
       ? waitingRoundText(plan)
       : placements.length + newChildren + turns.dueForBig + urgent.size > 0 &&
         waitingListText(plan, { ...turns, newChildren });
-  // Where another adult may have placed the new ones, nobody is sent to them.
-  const mustAsk = turns.newChildren > 0 && open.isTestedElsewhere(null);
   // In a round all take the big assessment within its weeks, not a few in each session.
-  const order = mustAsk || inRound > 0 ? null : placementTurnsText(turns);
+  const order = inRound > 0 ? null : placementTurnsText(turns);
   // The plan has no time for checks, and nobody waits for one that it should have.
   if (!waiting && hasNoPlacementChecks(plan)) return null;
   return (
@@ -232,8 +220,8 @@ function LongestWait({ open, named }: { open: OpenBoard; named: UrgentChecks }) 
     return card?.slot === 'SESSION' && card.status === 'TODO' && !named.has(id) ? card : [];
   });
   const classes = new Set(waiting.map(card => card.class_id));
-  // Another adult may have placed them already, or be about to.
-  if (testers.length > 1 || open.isTestedElsewhere(null)) return null;
+  // Another adult may be about to place them.
+  if (testers.length > 1) return null;
   if (classes.size < 2 || waiting.length <= NEXT_NAMED) return null;
   const names = namesById(data.students);
   const next = listText(waiting.slice(0, NEXT_NAMED).map(card => names.get(card.student_id) ?? ''));
@@ -262,13 +250,11 @@ function WhoBegins({ open, newChildren, others }: WhoBeginsProps) {
       </b>
     );
   }
-  // A phone says so on the child's card.
-  if (newChildren !== 1 || open.isTestedElsewhere(null)) return null;
+  if (newChildren !== 1) return null;
   return <b> {listText(open.testers.map(seatLabel))}: ask each other who takes the new child.</b>;
 }
 
-function NoSession({ open }: { open: OpenBoard }) {
-  if (followsAnotherDevice(open.device)) return <SessionElsewhere />;
+function NoSession() {
   return (
     <p class={styles.session} data-testid="assess-session">
       <b class={styles.name}>No session planned.</b> {isTouchDevice() && `${dateHere()} `}
@@ -278,35 +264,8 @@ function NoSession({ open }: { open: OpenBoard }) {
           Create a session
         </Link>
       </span>
+      {app.followsLaptop && <GetTheList />}
     </p>
-  );
-}
-
-/** A session made here as well would be a second one for the same day. */
-function SessionElsewhere() {
-  const other = otherDeviceName();
-  return (
-    <div class={styles.session} data-testid="assess-session">
-      <p>
-        <b class={styles.name}>The next session is not on this device yet.</b>{' '}
-        {isTouchDevice() && dateHere()}
-      </p>
-      <p>
-        Get {other}’s list first: it also has the children’s newest levels. Create a session only if{' '}
-        {other} has none either, or isn’t at the club.
-      </p>
-      <div class="row">
-        <GetTheList />
-        <LinkButton
-          size="small"
-          variant="quiet"
-          href={href('/sessions/new')}
-          data-testid="assess-create-session"
-        >
-          Create a session
-        </LinkButton>
-      </div>
-    </div>
   );
 }
 

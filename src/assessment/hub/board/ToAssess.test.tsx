@@ -6,11 +6,9 @@ import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-w
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
-import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
-import { setPhonePacks } from '../../../shell/background/phones-banner.ts';
-import { laptopListTime } from '../../../shell/phones/helper-address.ts';
 import { openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
@@ -25,7 +23,7 @@ import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/cl
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { onPhoneOf } from '../../../testing/devices/phone.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { signInAs, signInFourth } from '../../../testing/sign-in.ts';
+import { signInAs } from '../../../testing/sign-in.ts';
 import { buttonClass } from '../../../ui/buttons/button-look.ts';
 import { ToAssess } from './ToAssess.tsx';
 
@@ -37,13 +35,11 @@ interface Day {
   session?: Partial<ClassSession>;
   query?: QueryInit;
   onPhone?: boolean;
-  isFourth?: boolean;
 }
 
 /** Ada and Obi are here today, Uche is not, and there is time for one of them. */
-async function showBoard({ role = 'TEACHER', config, query, onPhone, isFourth, ...day }: Day = {}) {
+async function showBoard({ role = 'TEACHER', config, query, onPhone, ...day }: Day = {}) {
   await signInAs(...[role].flat());
-  if (isFourth) await signInFourth();
   if (onPhone) onPhoneOf();
   const store = getStore();
   await store.cohorts.put(aClub({ config: { ...aClub().config, queue_window_min: 4, ...config } }));
@@ -144,21 +140,10 @@ test('it counts all who were placed long ago, not only those on the list, and a 
   await expect.element(capacity).toHaveTextContent(/Big assessment first: 1 child/);
 });
 
-test.each([
-  [
-    'the laptop names those who wait longest, whose cards may stand behind those of another class',
-    false,
-    / Next: Dan, Ada and Obi\.$/,
-  ],
-  [
-    'a phone, which can’t tell whom the laptop has placed today, names nobody',
-    true,
-    /^Last placed 4 weeks ago .* to the plan\.$/,
-  ],
-])('%s', async (_, onPhone, words) => {
+test('it names those who wait longest, whose cards may stand behind those of another class', async () => {
   const names = ['Dan', 'Ada', 'Obi', 'Chi', 'Emi'];
   const attendance_records = marks(Object.fromEntries(names.map(name => [name, 'P'] as const)));
-  await showBoard({ onPhone, session: { attendance_records, scheduled_assessment_queue: names } });
+  await showBoard({ session: { attendance_records, scheduled_assessment_queue: names } });
   const { students, assessments } = getStore();
   const [assessed_on, last_assessed_at] = ['2026-01-10', '2026-01-10T10:00:00.000Z'];
   await assessments.putMany(
@@ -175,7 +160,9 @@ test.each([
     }),
   );
   dispatchEvent(new Event('focus'));
-  await expect.element(page.getByTestId('assess-capacity')).toHaveTextContent(words);
+  await expect
+    .element(page.getByTestId('assess-capacity'))
+    .toHaveTextContent(/ Next: Dan, Ada and Obi\.$/);
 });
 
 test('it says so before the session has a plan of its own, but not on an assessment day', async () => {
@@ -318,19 +305,10 @@ test('a child taken out of turn is on the list before its placement opens', asyn
   expect((await stored()).scheduled_assessment_queue).toEqual(['Ada', 'Obi']);
 });
 
-test('a phone that has marked one late child does not settle the day’s list for the laptop', async () => {
-  const { T1, ...roles } = aSession().teacher_roles;
-  const teacher_roles = { ...roles, T1: { ...T1, teacher_id: 'on-laptop' } };
-  await showBoard({
-    onPhone: true,
-    session: { teacher_roles, attendance_records: marks({ Ada: 'P' }) },
-  });
+test('a phone shows who is due, and leaves the day’s list to the laptop', async () => {
+  await showBoard({ onPhone: true });
   await expect.element(card('Ada')).toHaveAttribute('data-slot', 'SESSION');
   expect((await stored()).scheduled_assessment_queue).toEqual([]);
-  const attendance_records = marks({ Ada: 'P', Obi: 'P', Uche: 'P' });
-  await getStore().classSessions.put({ ...(await stored()), attendance_records });
-  dispatchEvent(new Event('focus'));
-  await expect.poll(async () => (await stored()).scheduled_assessment_queue).not.toEqual([]);
 });
 
 test('"Update the list" goes by the check-in as it is stored now', async () => {
@@ -398,165 +376,6 @@ test('week 1: a child who checks in while the board is open gets a place on it',
   await expect.element(card('Ada')).toHaveTextContent('First half · A1 · Ngozi');
 });
 
-test('week 1: a fourth adult is not sent to the first child of A1', async () => {
-  const club_plan = planFromPreset('week1_baseline', null);
-  const firstDay = { week_number: 1, mode: 'WEEK1_BASELINE', club_plan } as const;
-  await showBoard({ session: firstDay, isFourth: true });
-  await expect
-    .element(page.getByTestId('assess-without-list'))
-    .toHaveTextContent('Test children from the end of another adult’s list');
-  // The lead teacher may be away, and this one here in her place.
-  await expect
-    .element(page.getByTestId('assess-without-list').getByRole('link'))
-    .toHaveAttribute('href', '#/schedule?session=session-1&open=adults');
-});
-
-test.each<[where: string, onPhone: boolean, half: 1 | 2]>([
-  ['the laptop', false, 2],
-  ['a phone', true, 2],
-  ['a phone, on a day with one part for tests', true, 1],
-])(
-  'week 1: on %s, whoever leads the class in the last part for tests is not sent to others’ children',
-  async (_, onPhone, wave) => {
-    const preset = planFromPreset('week1_baseline', null);
-    const tests = preset.blocks.filter(isAssessmentBlock);
-    const blocks = preset.blocks.filter(block => wave === 2 || block !== tests[1]);
-    const club_plan = { ...preset, blocks };
-    const lastPart = blocks.findLastIndex(isAssessmentBlock);
-    const { teacher_roles } = aSession();
-    await showBoard({
-      onPhone,
-      session: {
-        week_number: 1,
-        mode: 'WEEK1_BASELINE',
-        club_plan,
-        teacher_roles: { ...teacher_roles, T2: { ...teacher_roles.T2, teacher_id: 'chidi' } },
-        adult_names: [{ teacher_id: 'chidi', name: 'Chidi' }],
-        timeline_run: startPlanRunAtSegment(club_plan, lastPart, new Date().toISOString(), null),
-        baseline_waves: [{ wave, seat: 'T2', student_ids: ['Ada', 'Obi', 'Uche'] }],
-      },
-    });
-    await expect.element(card('Ada')).toHaveTextContent('half · A2 · Chidi');
-    expect(page.getByTestId('assess-without-list').elements()).toEqual([]);
-  },
-);
-
-test('week 1: while packs from phones wait, the laptop does not call others’ children untested', async () => {
-  setPhonePacks([{ id: 'one', bytes: 2300, at: '' }]);
-  onTestFinished(() => setPhonePacks([]));
-  const { teacher_roles } = aSession();
-  await showBoard({
-    role: ['TEACHER', 'LEAD_TEACHER'],
-    session: {
-      week_number: 1,
-      mode: 'WEEK1_BASELINE',
-      teacher_roles: { ...teacher_roles, T2: { ...teacher_roles.T2, teacher_id: 'chidi' } },
-      adult_names: [{ teacher_id: 'chidi', name: 'Chidi' }],
-      baseline_waves: [
-        { wave: 1, seat: 'T1', student_ids: ['Ada'] },
-        { wave: 1, seat: 'T2', student_ids: ['Obi'] },
-      ],
-    },
-  });
-  await expect.element(card('Obi')).toHaveTextContent('No result on this device');
-  await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
-  await expect
-    .element(page.getByTestId('missing-elsewhere'))
-    .toHaveTextContent('No result on this device: Obi. Another adult tests them');
-  await getStore().assessments.put(
-    aPlacement({ student_id: 'Ada', assessed_on: localDate(), week_number: 1 }),
-  );
-  dispatchEvent(new Event('focus'));
-  await expect.element(page.getByText('Everyone on your list has been assessed.')).toBeVisible();
-  expect(page.getByTestId('missing-none-classes').elements()).toEqual([]);
-  setPhonePacks([]);
-  dispatchEvent(new Event('focus'));
-  await expect.element(card('Obi')).toHaveTextContent('Not placed yet');
-});
-
-test('while packs from phones wait, the laptop has adults ask before they test a new child again', async () => {
-  setPhonePacks([{ id: 'one', bytes: 2300, at: '' }]);
-  onTestFinished(() => setPhonePacks([]));
-  const club_plan = aPlan([aBlock('one_to_one_tests')]);
-  await showBoard({ session: { club_plan, scheduled_assessment_queue: ['Obi'] } });
-  await expect.element(card('Obi')).toHaveTextContent('ask before you start');
-  setPhonePacks([]);
-  dispatchEvent(new Event('focus'));
-  await expect.element(card('Obi')).not.toHaveTextContent('ask before you start');
-});
-
-test('week 1: a phone leaves the laptop’s lists alone, which don’t know its adult yet', async () => {
-  const { teacher_roles } = aSession();
-  const baseline_waves: BaselineWave[] = [
-    { wave: 1, seat: 'T2', student_ids: ['Ada'] },
-    { wave: 2, seat: 'T2', student_ids: ['Obi'] },
-  ];
-  const ofLaptop: Partial<ClassSession> = {
-    week_number: 1,
-    mode: 'WEEK1_BASELINE',
-    teacher_roles: { ...teacher_roles, T2: { ...teacher_roles.T2, teacher_id: 'on-laptop' } },
-    adult_names: [{ teacher_id: 'on-laptop', name: 'Chidi' }],
-    baseline_waves,
-  };
-  await showBoard({ onPhone: true, session: ofLaptop });
-  await expect
-    .element(page.getByTestId('assess-without-list'))
-    .toHaveTextContent(/another adult’s list, and tell them which\. Or get one: .* on the laptop/);
-  await expect.element(card('Obi')).toHaveTextContent('Second half · A2 · Chidi');
-  await expect.element(card('Obi')).toHaveTextContent('ask before you start');
-  expect((await stored()).baseline_waves).toEqual(baseline_waves);
-
-  // On a day without the laptop its adult may be away, too.
-  const { device_id } = await getStore().getDevice();
-  const { attendance_records: laptops, ...session } = await stored();
-  const own = laptops.map(mark => ({ ...mark, updated_by_device: device_id }));
-  await getStore().classSessions.put({ ...session, attendance_records: own });
-  dispatchEvent(new Event('focus'));
-  await expect
-    .element(page.getByRole('link', { name: 'Change the adults' }))
-    .toHaveAttribute('href', '#/schedule?session=session-1&open=adults');
-  await getStore().classSessions.put({
-    ...(await stored()),
-    club_plan: {
-      ...planFromPreset('week1_baseline', null, undefined, '2_ADULTS'),
-      adults: { T2: null },
-    },
-  });
-  dispatchEvent(new Event('focus'));
-  await expect.element(card('Obi')).toHaveTextContent('Second half · A1 · Ngozi');
-  expect(page.getByTestId('assess-without-list').elements()).toEqual([]);
-});
-
-test('a phone asks whether its adult is the laptop’s of the same name in another seat', async () => {
-  const { teacher_roles } = aSession();
-  const ofLaptop = (seat: 'T1' | 'T2'): Partial<ClassSession> => ({
-    teacher_roles: { ...teacher_roles, [seat]: { ...teacher_roles[seat], teacher_id: 'other' } },
-    adult_names: [{ teacher_id: 'other', name: 'Ngozi' }],
-  });
-  await showBoard({ role: ['TEACHER', 'ADMIN'], onPhone: true, session: ofLaptop('T2') });
-  const question = page.getByTestId('adult-namesake');
-  await expect.element(question).toHaveTextContent('Are you A2 · Ngozi?');
-  await getStore().classSessions.put({ ...(await stored()), ...ofLaptop('T1') });
-  dispatchEvent(new Event('focus'));
-  await expect.element(question).not.toBeInTheDocument();
-});
-
-test('week 1: whoever has another name on the laptop is told how to get that one’s list', async () => {
-  const { teacher_roles } = aSession();
-  const ofLaptop: Partial<ClassSession> = {
-    week_number: 1,
-    mode: 'WEEK1_BASELINE',
-    teacher_roles: { ...teacher_roles, T1: { ...teacher_roles.T1, teacher_id: 'on-laptop' } },
-    adult_names: [{ teacher_id: 'on-laptop', name: 'Mrs Obi' }],
-  };
-  await showBoard({ role: ['TEACHER', 'ADMIN'], onPhone: true, session: ofLaptop });
-  await expect.element(card('Ada')).toHaveTextContent('First half · A1 · Mrs Obi');
-  const note = page.getByTestId('assess-without-list');
-  await expect
-    .element(note.getByRole('link', { name: 'Settings › Teachers' }))
-    .toHaveAttribute('href', '#/settings/teachers');
-});
-
 test('week 1: the half that was chosen is still shown after a child’s placement', async () => {
   const club_plan = planFromPreset('week1_baseline', null);
   const host = await showBoard({
@@ -610,74 +429,6 @@ test('week 1, before check-in: nobody is called assessed, and a half says why it
   await expect.element(missing).toHaveTextContent(/Nobody is checked in yet\.$/);
   await page.getByRole('button', { name: 'Second half' }).click();
   await expect.element(page.getByTestId('assess-no-halves')).toBeVisible();
-});
-
-test('week 1: a phone with no check-in but its own tells all but a lone adult that the laptop’s decides who tests whom', async () => {
-  await showBoard({ onPhone: true, session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
-  const note = page.getByTestId('assess-shared-on-laptop');
-  expect(note.elements()).toEqual([]);
-  const { device_id } = await getStore().getDevice();
-  const { attendance_records: laptops, ...session } = await stored();
-  const own = laptops.map(mark => ({ ...mark, updated_by_device: device_id }));
-  const markOnPhone = async (attendance_records: ClassSession['attendance_records']) => {
-    await getStore().classSessions.put({ ...session, attendance_records });
-    dispatchEvent(new Event('focus'));
-  };
-  await markOnPhone(own.slice(0, 1));
-  await expect.element(note.getByRole('link')).toHaveTextContent('Sync with the laptop');
-  await expect
-    .element(page.getByTestId('assess-unmarked'))
-    .toHaveTextContent(/^Not marked on this device \(2\)Obi/);
-  // The laptop may have a whole check-in with other marks, or none: then its list would bring nothing.
-  await markOnPhone(own);
-  await expect.element(note).toHaveTextContent(/^If check-in was taken on the laptop, too/);
-  const teacher_roles = {
-    ...session.teacher_roles,
-    T1: { ...session.teacher_roles.T1, teacher_id: 'on-laptop' },
-  };
-  const adult_names = [{ teacher_id: 'on-laptop', name: 'Ngozi' }];
-  await getStore().classSessions.put({ ...(await stored()), teacher_roles, adult_names });
-  dispatchEvent(new Event('focus'));
-  await expect.poll(() => note.elements()).toEqual([]);
-});
-
-test('a phone asks before a new child is placed whom the plan has another adult test', async () => {
-  const club_plan = aPlan([aBlock('one_to_one_tests')], { staff_mode: '2_ADULTS' });
-  await showBoard({ onPhone: true, session: { club_plan } });
-  const look = () => card('Ada').getByTestId('assess-start').element().className;
-  const urged = buttonClass({ variant: 'primary', size: 'small', wide: true });
-  // Ngozi is A1, who tests.
-  await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
-  expect(look()).toBe(urged);
-
-  const adults = { T1: 'on-laptop', T2: session.teacher!.teacher_id };
-  const planned = { ...club_plan, adults };
-  await getStore().classSessions.put({ ...(await stored()), club_plan: planned });
-  dispatchEvent(new Event('focus'));
-  await expect
-    .element(card('Ada'))
-    .toHaveTextContent('No result on this device · ask before you start');
-  expect(look()).not.toBe(urged);
-});
-
-test('in a later week of a round a phone asks before a child is tested whom another adult may have tested', async () => {
-  const config = { wave_windows: DEFAULT_WAVE_WINDOWS };
-  await showBoard({ onPhone: true, config, session: { week_number: 12 } });
-  await expect.element(card('Ada')).toHaveTextContent('Middle round');
-  expect(card('Ada').element()).not.toHaveTextContent('ask before');
-
-  laptopListTime.write(localDate());
-  const lastWeek = dateOfDay(dayNumberOf(localDate()) - 7);
-  const last = aSession({
-    class_session_id: 'last',
-    session_date: lastWeek,
-    week_number: 12,
-    attendance_records: marks({ Ada: 'P', Obi: 'A' }),
-  });
-  await getStore().classSessions.putMany([{ ...(await stored()), week_number: 13 }, last]);
-  dispatchEvent(new Event('focus'));
-  await expect.element(card('Ada')).toHaveTextContent('ask before you start');
-  expect(card('Obi').element()).not.toHaveTextContent('ask before');
 });
 
 test('two adults who test on the same day are sent to different new children', async () => {
@@ -822,105 +573,13 @@ test.each([
     .toHaveTextContent('take a record sheet for each child');
 });
 
-test('a newcomer with a level waits for a class, which is chosen on the laptop', async () => {
-  await showBoard({ role: 'LEAD_TEACHER' });
-  const waiting = page.getByTestId('waiting-for-class');
-  expect(waiting.elements()).toEqual([]);
-  const newcomer = { student_id: 'zik', display_name: 'Zik', team_id: undefined };
-  await getStore().students.put(aChild({ ...newcomer, current_group: 'UGO_A1' }));
-  dispatchEvent(new Event('focus'));
-  await expect
-    .element(waiting.getByRole('link', { name: 'Edit classes' }))
-    .toHaveAttribute('href', '#/groups');
-  onPhoneOf();
-  dispatchEvent(new Event('focus'));
-  await expect.element(waiting).not.toBeInTheDocument();
-});
-
-test('a phone that lacks the next session gets it from the laptop before it makes a second one', async () => {
+test('a phone that lacks the next session can get it from the laptop', async () => {
   const lastWeek = localDate(new Date(Date.now() - 7 * 86_400_000));
   await showBoard({ onPhone: true, session: { session_date: lastWeek, attendance_records: [] } });
   const ways = page.getByTestId('assess-session').getByRole('link');
-  await expect.element(ways.first()).toHaveTextContent('Sync with the laptop');
+  await expect.element(ways.first()).toBeVisible();
   expect(ways.elements().map(link => link.textContent)).toEqual([
-    'Sync with the laptop',
     'Create a session',
+    'Sync with the laptop',
   ]);
-});
-
-test('a phone with today’s session is told when its list is from before the last club day', async () => {
-  await showBoard({ onPhone: true });
-  expect(page.getByTestId('old-list').elements()).toEqual([]);
-  const session_date = localDate(new Date(Date.now() - 7 * 86_400_000));
-  await getStore().classSessions.put(aSession({ class_session_id: 'last', session_date }));
-  await goTo({ session: 'session-1' });
-  await expect.element(page.getByTestId('old-list').getByRole('link')).toBeVisible();
-
-  await getStore().classSessions.delete('session-1');
-  await goTo({ session: 'last' });
-  await expect.element(page.getByTestId('no-session-today')).toBeVisible();
-  expect(page.getByTestId('old-list').elements()).toEqual([]);
-});
-
-test('a phone doesn’t call the children of another adult untested', async () => {
-  const club_plan = planFromPreset('week1_baseline', null);
-  await showBoard({
-    onPhone: true,
-    session: { week_number: 1, mode: 'WEEK1_BASELINE', club_plan },
-  });
-  const missing = page.getByRole('region', { name: 'Not assessed yet' });
-  await expect.element(missing).toHaveTextContent('No result on this device: Obi.');
-  expect(missing.getByRole('link').elements()).toHaveLength(1);
-  await expect.element(card('Obi')).toHaveTextContent('No result on this device');
-  await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
-
-  const today = { assessed_on: localDate(), week_number: 1 };
-  await getStore().assessments.put(aPlacement({ student_id: 'Ada', ...today }));
-  dispatchEvent(new Event('focus'));
-  await expect.element(missing).toHaveTextContent('Everyone on your list has been assessed.');
-  expect(missing.getByRole('link').elements()).toEqual([]);
-
-  // Whoever has no list, or only one from a few marks of this phone, can't tell that nobody is left.
-  const { teacher_roles, attendance_records, ...session } = await stored();
-  const { device_id: updated_by_device } = await getStore().getDevice();
-  const ofObi = attendance_records.filter(mark => mark.student_id === 'Obi');
-  const late = ofObi.map(mark => ({ ...mark, updated_by_device }));
-  const unheard = { ...session, teacher_roles, attendance_records: late };
-  await getStore().classSessions.put(unheard);
-  dispatchEvent(new Event('focus'));
-  await expect.element(missing).toHaveTextContent(/^Not assessed yet in week 1No result/);
-  await getStore().classSessions.put({ ...unheard, attendance_records });
-  dispatchEvent(new Event('focus'));
-  await expect.element(missing).toHaveTextContent('Everyone on your list has been assessed.');
-  const T1 = { ...teacher_roles.T1, teacher_id: 'chidi' };
-  const T2 = { ...teacher_roles.T2, teacher_id: 'emeka' };
-  const others = {
-    ...session,
-    attendance_records,
-    teacher_roles: { ...teacher_roles, T1, T2 },
-  };
-  await getStore().classSessions.put(others);
-  dispatchEvent(new Event('focus'));
-  await expect.element(missing).toHaveTextContent(/^Not assessed yet in week 1No result/);
-});
-
-test('once nobody waits for its adult, a phone first asks to send what only it has', async () => {
-  await showBoard({ onPhone: true, session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
-  const sending = page.getByTestId('send-results');
-  const isAboveBoard = () =>
-    sending.element().compareDocumentPosition(page.getByTestId('assess-board').element()) ===
-    Node.DOCUMENT_POSITION_FOLLOWING;
-  async function place(student_id: string, assessment_id: string) {
-    const today = { assessed_on: localDate(), week_number: 1 };
-    await getStore().assessments.put(aPlacement({ student_id, assessment_id, ...today }));
-    dispatchEvent(new Event('focus'));
-  }
-  await place('Ada', 'one');
-  await expect.element(sending).toHaveTextContent('Send 2 records to the laptop');
-  expect(isAboveBoard()).toBe(false);
-  await place('Obi', 'two');
-  await expect.element(sending).toHaveTextContent('Send 3 records to the laptop');
-  await expect.poll(isAboveBoard).toBe(true);
-  await expect.element(page.getByText('Everyone who came in week 1')).toBeVisible();
-  expect(page.getByTestId('missing-none-classes').elements()).toEqual([]);
 });

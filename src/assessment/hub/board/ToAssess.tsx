@@ -1,30 +1,15 @@
 import { signal, useSignal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { onlyTestHalf } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { isFirstHalfOver } from '../../../rules/assessment/queue/first-half.ts';
 import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
-import { hasMarksOfOthers } from '../../../rules/club/sessions/club-days.ts';
-import { lacksSessionToday } from '../../../rules/club/sessions/missing-session.ts';
-import { seatInSession } from '../../../rules/club/sessions/session-adults.ts';
-import { adultNameKey } from '../../../rules/model/adult-names.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import { AdultNamesake } from '../../../shell/phones/AdultNamesake.tsx';
-import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
 import { OtherDaysSession } from '../../../shell/phones/OtherDaysSession.tsx';
-import {
-  followsAnotherDevice,
-  lacksCheckIn,
-  otherDeviceName,
-} from '../../../shell/phones/other-device.ts';
-import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
-import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
-import { mayOpenPath } from '../../../shell/session/permissions.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { WithClub } from '../../../shell/WithClub.tsx';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -39,7 +24,6 @@ import { ClassColumns, isWide } from './ClassColumns.tsx';
 import { type BoardSource, type OpenBoard, useBoardRecords, useOpenBoard } from './open-board.ts';
 import { SessionStrip } from './SessionStrip.tsx';
 import { SuspectedGaps } from './SuspectedGaps.tsx';
-import { WaitingForClass } from './WaitingForClass.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';
 
 const NotAssessedYet = lazyPart(async () => (await import('./NotAssessedYet.tsx')).NotAssessedYet);
@@ -118,23 +102,12 @@ function Board(source: BoardSource) {
     () => boardColumns(board, data.teams, data.students, filter, ownList),
     [board, filter, ownList],
   );
-  const unsent = useUnsentResults(followsAnotherDevice(open.device));
-  const isWorkDone = !hasChildLeft(open);
-  // On a phone without today's session, that alert leads to the newer list.
-  const hasWayToList =
-    session?.chosen && lacksSessionToday(data.sessions, localDate(), open.device.club.start_date);
   return (
     <>
       <SessionStrip open={open} />
-      {isWorkDone && <SendResults count={unsent} />}
       {session?.chosen && stored && (
-        <OtherDaysSession device={open.device} shown={stored} path="/assessment" />
+        <OtherDaysSession sessions={data.sessions} shown={stored} path="/assessment" />
       )}
-      {session && !hasWayToList && <OldListAlert device={open.device} />}
-      {!followsAnotherDevice(open.device) && <WaitingForClass {...data} />}
-      {stored && <AdultNamesake device={open.device} shown={stored} />}
-      <SharedOnLaptop open={open} />
-      <WithoutList open={open} />
       <TestsOnPaper open={open} />
       {data.sessionId && !session?.chosen && (
         <Alert tone="careful" data-testid="assess-unknown-session">
@@ -171,96 +144,8 @@ function Board(source: BoardSource) {
       {/* On a phone they would push the first child out of sight. */}
       {!isWide.value && <UpdateRow open={open} />}
       {!isWide.value && <PaperHint open={open} />}
-      {!isWorkDone && <SendResults count={unsent} />}
       {session?.week1 && <NotAssessedYet open={open} session={session} />}
     </>
-  );
-}
-
-/** Whether one who is here still waits for the signed-in adult. */
-function hasChildLeft({ board, ownList }: OpenBoard): boolean {
-  return [...board.cards, ...board.ofOtherHalf].some(
-    ({ slot, here, status, half_seat }) =>
-      slot === 'SESSION' &&
-      here !== false &&
-      (status === 'TODO' || status === 'IN_PROGRESS') &&
-      (!ownList || !half_seat || half_seat === ownList),
-  );
-}
-
-/** On the first day a phone with a check-in of its own could give both adults the same child, or neither. */
-function SharedOnLaptop({ open }: { open: OpenBoard }) {
-  const { board, data, stored, device, isAlone } = open;
-  const { session } = board;
-  const isToday = session?.week1 && session.today && !session.ended;
-  if (!isToday || isAlone || !stored || !followsAnotherDevice(device)) return null;
-  if (hasMarksOfOthers(stored, device.deviceId)) return null;
-  const other = otherDeviceName();
-  if (!lacksCheckIn(device, stored, data.students)) {
-    return (
-      <Alert tone="info" data-testid="assess-shared-on-laptop">
-        If check-in was taken on {other}, too, ask the adult there which children are yours.
-      </Alert>
-    );
-  }
-  return (
-    <Alert tone="careful" actions={<GetTheList />} data-testid="assess-shared-on-laptop">
-      The check-in on {other} decides who tests which children, and it is not on this device yet.
-      Get {other}’s list, or ask the adult there which children are yours.
-    </Alert>
-  );
-}
-
-/** A fourth adult who takes the first child on the board would test the same one as A1. */
-function WithoutList({ open }: { open: OpenBoard }) {
-  const { board, data, stored, device, ownList } = open;
-  const { session } = board;
-  const lists = stored?.baseline_waves ?? [];
-  const isToday = session?.week1 && session.today && !session.ended;
-  if (!isToday || !stored || lists.length === 0 || !lists.every(open.adultOfList)) return null;
-  if (!app.teacher || !app.can('assessment.run')) return null;
-  if (ownList || !hasChildLeft(open)) return null;
-  // The laptop may have one.
-  if (lacksCheckIn(device, stored, data.students)) return null;
-  const isFollowing = followsAnotherDevice(device);
-  const mayGetList = seatInSession(stored, app.teacher.teacher_id, data.teachers) !== null;
-  // Every seat that tests gets a list, once the device that makes them knows its adult: this one leads the rest of
-  // the class.
-  const isLastPart =
-    lists.every(({ wave }) => wave === 2) || onlyTestHalf(stored.club_plan) !== null;
-  if (mayGetList && (isLastPart || !isFollowing)) return null;
-  // Whoever the other device knows by this name is marked as away there.
-  const ownName = adultNameKey(app.teacher.display_name);
-  const isKnown = stored.adult_names?.some(({ name }) => adultNameKey(name) === ownName);
-  // Without its check-in, the other device and those who use it may be away.
-  const isLaptopHere = hasMarksOfOthers(stored, device.deviceId);
-  const mayChange = !isFollowing || (mayGetList && !isLaptopHere);
-  const changeAdults = mayChange && (
-    <LinkButton
-      size="small"
-      href={href('/schedule', { session: stored.class_session_id, open: 'adults' })}
-    >
-      Change the adults
-    </LinkButton>
-  );
-  return (
-    <Alert tone="info" actions={changeAdults} data-testid="assess-without-list">
-      You have no list of your own today. Test children from the end of another adult’s list, and
-      tell them which.
-      {!isFollowing &&
-        ' Is that adult away today? Take their place under “Change the adults”: the list is then yours.'}
-      {mayGetList &&
-        (isLaptopHere
-          ? ` Or get one: an admin adds you on ${otherDeviceName()} under Settings › Teachers and opens “To assess” there. Then get its list.`
-          : ' Is that adult away today? Choose who is here under “Change the adults”: they then share the children.')}
-      {isFollowing && !mayGetList && !isKnown && mayOpenPath('/settings/teachers') && (
-        <>
-          {' '}
-          Is one of the lists yours, under another name? Change your name on this device to that
-          one: <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
-        </>
-      )}
-    </Alert>
   );
 }
 
@@ -330,7 +215,7 @@ function UpdateRow({ open }: { open: OpenBoard }) {
   const { session } = open.board;
   // Children put on the list of a session that has ended would count as having missed their turn.
   const isRunning = session?.today && session.has_snapshot && !session.week1 && !session.ended;
-  if (!isRunning || !app.can('assessment.run')) return null;
+  if (!isRunning || app.followsLaptop || !app.can('assessment.run')) return null;
   return (
     <div class="row">
       <Button

@@ -42,23 +42,18 @@ const STATES = {
   STOPPED: { label: 'Stopped', tone: 'careful' },
 } as const;
 
-export const NO_RESULT_HERE = 'No result on this device';
-
 interface TodoBlockProps {
   todo: AssessTodo;
   progress: Progress;
   /** The card's head says it already. */
   isStatusShown: boolean;
   isForAnotherDay: boolean;
-  isTestedElsewhere: boolean;
-  isToldToAsk: boolean;
 }
 
 /** One thing that a child is due for. Once it is done, why it was due is no longer true. */
 export function TodoBlock({ todo, progress, isStatusShown, ...child }: TodoBlockProps) {
   const { kind, reason, form, can_wait, is_before_big } = todo;
   const { status, is_unsaved } = progress;
-  const detail = reason === 'NEW' && child.isTestedElsewhere ? NO_RESULT_HERE : todo.detail;
   const isDone = status === 'DONE';
   return (
     <div class={styles.todo} data-testid="assess-todo" data-kind={kind} data-reason={reason}>
@@ -77,8 +72,7 @@ export function TodoBlock({ todo, progress, isStatusShown, ...child }: TodoBlock
       {is_unsaved && <p data-testid="assess-detail">All read, not saved yet</p>}
       {!isDone && !is_unsaved && (
         <p data-testid="assess-detail">
-          {detail}
-          {child.isTestedElsewhere && !child.isToldToAsk && ' · ask before you start'}
+          {todo.detail}
           {/* "Due" alone reads as if the child had to be seen today. */}
           {can_wait &&
             (is_before_big ? ' · can wait for the big assessment' : ' · only if there is time')}

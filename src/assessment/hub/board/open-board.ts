@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
-import { localDate, nowIso } from '../../../base/dates.ts';
+import { localDate } from '../../../base/dates.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import {
   type BoardData,
@@ -20,22 +20,11 @@ import { cardAction } from '../../../rules/club/assess-board/card-action.ts';
 import { moveToList } from '../../../rules/club/assess-board/queue-changes.ts';
 import { testingSeats } from '../../../rules/club/run/children-to-test.ts';
 import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
-import {
-  adultName,
-  assessingSeats,
-  isPlannedElsewhere,
-  seatedAdults,
-} from '../../../rules/club/sessions/session-adults.ts';
+import { adultName, seatedAdults } from '../../../rules/club/sessions/session-adults.ts';
 import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
-import { phonesBanner } from '../../../shell/background/phones-banner.ts';
-import {
-  type DeviceInClub,
-  followsAnotherDevice,
-  unmarkedHere,
-} from '../../../shell/phones/other-device.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
 import { useAction } from '../../../ui/use-action.ts';
@@ -47,10 +36,10 @@ import { useLaunch } from '../use-launch.ts';
  */
 export function useBoardRecords(club: Cohort, sessionId: string | null) {
   const wanted = useRef({ club, sessionId });
-  const records = useRecords(
-    () => loadBoard(wanted.current.club, wanted.current.sessionId, localDate()),
-    [],
-  );
+  const records = useRecords(() => {
+    const { club, sessionId } = wanted.current;
+    return loadBoard(club, sessionId, localDate(), undefined, app.followsLaptop);
+  }, []);
   useEffect(() => {
     const isOther = sessionId !== wanted.current.sessionId;
     wanted.current = { club, sessionId };
@@ -113,26 +102,10 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     });
   }
 
-  /** For whom the laptop makes the sessions. */
-  const device: DeviceInClub = {
-    club,
-    sessions: data.sessions,
-    deviceId: data.device.device_id,
-    restoredClub: data.device.restored_club,
-    teachers: data.teachers,
-  };
   const seated = stored && seatedAdults(stored.club_plan ?? {}, stored, data.teachers);
   const ownList =
     stored?.baseline_waves?.find(({ seat }) => seated?.[seat] === app.teacher?.teacher_id)?.seat ??
     null;
-  const isAlone = stored ? testsAlone(stored, data) : false;
-  const hasAllResults = isAlone || !followsAnotherDevice(device);
-  // What phones have sent counts once it is merged. While it arrives, no row may move under the finger.
-  const hasPacks = useMemo(() => phonesBanner.count > 0, [data]);
-  const unmarked = useMemo(
-    () => (stored ? unmarkedHere(device, stored, data.students) : new Set<string>()),
-    [data],
-  );
   const isShared = Boolean(
     stored && session?.today && !session.week1 && !isOnlyTester(stored, data),
   );
@@ -140,13 +113,11 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
   return {
     ...shown,
     data,
+    club,
     config,
-    device,
     week: session?.week ?? thisWeek,
     date: session?.date ?? today,
     stored,
-    /** Of whom this device can't tell whether they are here. */
-    unmarked,
     /** Whose list the signed-in adult has on the first day; null for one without a list. */
     ownList,
     /** The adult of a first-day list; null where nobody has its seat. */
@@ -158,17 +129,6 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     isTester:
       ownList !== null ||
       (!!stored && testingAdults(stored, data).some(id => id === app.teacher?.teacher_id)),
-    /** Whether the signed-in adult tests all children of the first day. */
-    isAlone,
-    /** Whether no other device may have results that this one lacks. */
-    hasAllResults,
-    /**
-     * Whether another adult may test the child, and the result be on their device alone. On the first day the lists
-     * tell who does. Later a pack may hold the result of a new child: the others have their turns as usual.
-     */
-    isTestedElsewhere: (list: Seat | null, isNew = false) =>
-      (!hasAllResults || (hasPacks && (isNew || list !== null))) &&
-      (list === null ? isShared : list !== ownList),
     /** The seats that the plan has test children today, on a day without lists. */
     testers: isShared && stored ? plannedTesters(stored, data) : [],
     isBusy: saving.isBusy || launching.isBusy,
@@ -177,24 +137,16 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       saving.failure ??
       (records.failure && `Could not save: ${records.failure}`),
     updateList: (onSaved: () => void) =>
-      save(stored => withQueueUpdated(stored, data, config, nowIso()), onSaved),
+      save(stored => withQueueUpdated(stored, data, config), onSaved),
     moveChild: (id: string, list: number) => save(stored => moveToList(stored, id, list)),
     showSaved: (saved: ClassSession) => records.change(async loaded => withSession(loaded, saved)),
     /** The words and the attributes of a card's link. */
     actionOf(card: AssessCard, todo: AssessTodo) {
       const { launch, label } = cardAction(card, todo, session);
-      return { label, link: launching.linkTo(launch, beforeLaunch(todo, session)) };
+      const queued = app.followsLaptop ? null : session;
+      return { label, link: launching.linkTo(launch, beforeLaunch(todo, queued)) };
     },
   };
-}
-
-/** A session that this device made itself doesn't tell who else comes. */
-function testsAlone(stored: ClassSession, { staff_mode, teachers }: BoardData): boolean {
-  if (!staff_mode || !isPlannedElsewhere(stored, teachers)) return false;
-  const plan = { ...stored.club_plan, staff_mode };
-  const seated = seatedAdults(plan, stored, teachers);
-  const seats = assessingSeats(plan, stored, teachers);
-  return seats.every(seat => seated[seat] === app.teacher?.teacher_id);
 }
 
 /** Whether the plan has nobody but the signed-in adult test children. */

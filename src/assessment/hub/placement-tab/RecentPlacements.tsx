@@ -1,7 +1,6 @@
 import { formatDate } from '../../../base/dates.ts';
 import type { PlacementRow } from '../../../rules/club/assess-tabs/placement-rows.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -87,11 +86,7 @@ export function RecentPlacements({ rows, students }: RecentPlacementsProps) {
           'data-testid': 'recent-placement',
           'data-student': row.student.student_id,
         })}
-        empty={
-          <p class="muted">
-            <NoneHere text="No placements yet." />
-          </p>
-        }
+        empty={<p class="muted">No placements yet.</p>}
       />
     </Card>
   );

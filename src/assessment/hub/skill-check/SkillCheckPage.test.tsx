@@ -9,7 +9,6 @@ import type {
   LiveObservation,
 } from '../../../rules/assessment/notes/observations.ts';
 import type { SkillCheckEvent } from '../../../rules/assessment/skill/skill-check-events.ts';
-import { withKnownAdvice } from '../../../rules/model/known-advice.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -100,21 +99,6 @@ test('a child who reads the made-up words with the sounds it was taught may be s
   });
   await expect.poll(() => addressParams().get('diag')).toBe(stored?.id);
   expect(await getStore().nextStepPlans.list()).toEqual([]);
-});
-
-test('a phone that has the laptop’s word that a check is due sees when it is done', async () => {
-  const placed = { current_group: 'UGO_A1', current_level: 'L2' } as const;
-  const child = aChild({ ...placed, last_assessed_at: nowIso() });
-  const advice = {
-    state: 'READY_TO_MOVE_UP',
-    reasons: ['MET_THRESHOLD'],
-    todo: 'WORD_CHECK',
-  } as const;
-  await getStore().students.put(withKnownAdvice(child, advice));
-  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
-  await readPart(9);
-  await seeResult();
-  await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
 });
 
 test('what the next part asks for is not hidden under the head of the frame', async () => {

@@ -7,7 +7,6 @@ import {
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import type { PlanToReview } from '../../../rules/club/assess-tabs/skill-rows.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -74,7 +73,7 @@ export function PlansToReview({ rows, students, decide }: PlansToReviewProps) {
     >
       {rows.length === 0 ? (
         <p class="muted" data-testid="plans-to-review-none">
-          <NoneHere text="No plans waiting." />
+          No plans waiting.
         </p>
       ) : (
         <ul class={styles.rows}>

@@ -11,7 +11,6 @@ import { fullLevelName } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { CLUB_TIERS, type ClubTier, tierOf } from '../../../rules/model/tiers.ts';
 import { picksOfPage } from '../../../shell/frame/page-arrival.ts';
-import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { session } from '../../../shell/session/session.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { SelectField, type SelectOption } from '../../../ui/fields/SelectField.tsx';
@@ -105,13 +104,7 @@ export function SoundResults(props: Props) {
       {!matrix.hasEvidence ? (
         <EmptyState
           icon="sound"
-          title={
-            <>
-              <NoneHere
-                text={`No sound results ${(cycleNo ?? 1) > 1 ? 'in these 24 weeks ' : ''}yet.`}
-              />{' '}
-            </>
-          }
+          title={`No sound results ${(cycleNo ?? 1) > 1 ? 'in these 24 weeks ' : ''}yet.`}
           data-testid="sounds-none"
         >
           Results come from class quizzes, Placement, Skill checks and big assessments.{' '}

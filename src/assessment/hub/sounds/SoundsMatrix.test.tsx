@@ -17,7 +17,6 @@ import { aChild, aClass } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { damageRow } from '../../../testing/damage.ts';
-import { onPhoneOf } from '../../../testing/devices/phone.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -94,15 +93,6 @@ beforeEach(async () => {
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
-});
-
-test('a phone that lacks the laptop’s placements doesn’t say that no group is needed', async () => {
-  await fill([[10, 'Ada', ['s']]]);
-  onPhoneOf();
-  open({ week: '10' });
-  await expect
-    .element(page.getByTestId('catch-up-empty'))
-    .toHaveTextContent(/^No group by the results on this device: no three children/);
 });
 
 test('filters and the order change the table, and never the catch-up groups', async () => {

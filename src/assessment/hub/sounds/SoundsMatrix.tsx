@@ -21,7 +21,6 @@ import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { CLUB_TIERS } from '../../../rules/model/tiers.ts';
 import { soundsTaughtSince } from '../../../rules/planning/companion/sounds-taught.ts';
 import { parseWeek } from '../../../rules/print/print-week.ts';
-import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -55,13 +54,12 @@ function ClubSounds({ club }: { club: Cohort }) {
   const read = async () => {
     const results = loadSoundData(cohort_id, firstWeek);
     const children = results.then(({ stored }) => stored);
-    const [data, isFollowing, catchUp] = await Promise.all([
+    const [data, catchUp] = await Promise.all([
       results,
-      loadIsFollowing().catch(() => false),
       // The club's settings can change while the page is open.
       loadCatchUpWeek(session.cohort ?? club, children),
     ]);
-    return { data, isFollowing, ...catchUp };
+    return { data, ...catchUp };
   };
   const records = useRecords(read, [cohort_id, week, firstWeek]);
   return (
@@ -81,12 +79,10 @@ function ClubSounds({ club }: { club: Cohort }) {
 interface SoundsProps extends CatchUpWeek {
   club: Cohort;
   data: SoundData;
-  /** A device that gets its results from another one lacks some of them. */
-  isFollowing: boolean;
   week: number;
 }
 
-function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
+function Sounds({ club, data, week, ...catchUp }: SoundsProps) {
   const level = router.query.get('level');
   const { students, stored, assessments, evidence } = data;
   const { sessions, lessons } = catchUp;
@@ -126,7 +122,7 @@ function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
         week={week}
         matrix={sinceTaught}
         everyone={everyone}
-        isPartial={isFollowing || elsewhere > 0}
+        isPartial={elsewhere > 0}
       />
       <SoundResults
         key={level}

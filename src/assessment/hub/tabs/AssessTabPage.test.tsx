@@ -17,7 +17,6 @@ import {
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession } from '../../../testing/club/club.ts';
-import { onPhoneOf } from '../../../testing/devices/phone.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -108,18 +107,6 @@ test('a first big assessment opens only once the order of forms is stored, and a
     .toBe('#/assess/wave?student=obi&wave=BASELINE&form=WAVE_B&class_session=session-1');
   const obi = await getStore().students.get('obi');
   expect(obi?.wave_form_sequence).toEqual(['WAVE_B', 'WAVE_C', 'WAVE_A']);
-});
-
-test('a phone names who has no result there, not who is still to be tested', async () => {
-  onPhoneOf();
-  await clubWithAdaAndObi();
-  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  await getStore().cohorts.put(aClub({ start_date, config }));
-  await session.refreshCohort();
-  mount(<BigTab />);
-  await expect
-    .element(page.getByTestId('big-round'))
-    .toHaveTextContent('0 of 2 done No result on this device: Ada, Obi.');
 });
 
 test('a round that nobody did or that comes soon can be moved, but not into the one that is open, nor when few had to', async () => {

@@ -2,8 +2,6 @@ import { isPlacementForm } from '../../../rules/assessment/placement/placement-r
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
-import { ClassPlaceButton } from '../result/ClassPlaceLine.tsx';
-import { hasNewLevel } from '../result/first-placement.ts';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
@@ -33,11 +31,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
   return (
     <>
       {record.status === 'COMPLETED' ? (
-        <ResultForLater
-          child={child}
-          news={<SavedLine run={run} saved="Saved." />}
-          ways={hasNewLevel(run) && <ClassPlaceButton child={child} />}
-        >
+        <ResultForLater child={child} news={<SavedLine run={run} saved="Saved." />}>
           {result}
           {record.computed_result && !run.isFinishing.value && (
             <RemoveResult child={child} onCorrect={run.correct} />

@@ -313,43 +313,26 @@ test.each([
   expect(back.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
 });
 
-test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
-  'a %s hears who puts a newcomer into a class',
-  async role => {
-    if (role === 'TEACHER') await handOver(role);
-    await getStore().teams.put(aClass({ level: 'B2' }));
-    await getStore().students.put(aChild({ display_name: 'Ada (slow)' }));
-    const placedAt = '2026-01-10T09:00:00.000Z';
-    await getStore().students.put(
-      aChild({ student_id: 'obi', current_group: 'UGO_A2', group_assigned_at: placedAt }),
-    );
-    const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-    await storedRun(events.slice(0, -1));
-    showPage({ id: 'placement-1' });
-    await press('Letter sounds done');
-    await expect.element(page.getByTestId('thank-you')).toHaveTextContent('Saved.');
-    const line = page.getByTestId('result-class');
-    // The page behind the link names the child's level.
-    expect(line.query()).toBeNull();
-    const way = page.getByRole('link', { name: 'Put Ada in a class', exact: true });
-    await expect.poll(() => way.elements()).toHaveLength(role === 'TEACHER' ? 0 : 1);
-    await press('Show the result');
-    await expect.element(line).toHaveTextContent('Not in a class yet.');
-    const link = page.getByRole('link', { name: 'put Ada (slow) in a class' });
-    if (role === 'TEACHER') {
-      await expect.element(line).toHaveTextContent('A lead teacher or an admin chooses one.');
-      expect(link.query()).toBeNull();
-    } else {
-      await expect.element(link).toHaveAttribute('href', '#/groups');
-      await press('Override level');
-      await page.getByLabelText('Intermediate').click();
-      await page.getByLabelText('Why?').fill('Reads at home every day');
-      await press('Save level');
-      await expect.element(page.getByLabelText('Why?')).not.toBeInTheDocument();
-      await expect.element(link).toBeVisible();
-    }
-  },
-);
+test('a newcomer joins the class of its level, which follows a level set by hand', async () => {
+  const classes = [
+    aClass({ name: 'Lions' }),
+    aClass({ team_id: 'int', name: 'Kites', level: 'INT' }),
+  ];
+  await getStore().teams.putMany(classes);
+  await getStore().students.put(aChild());
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  showPage({ id: 'placement-1' });
+  await press('Letter sounds done');
+  await press('Show the result');
+  const line = page.getByTestId('result-class');
+  await expect.element(line).toHaveTextContent('Class: Lions.');
+  await press('Override level');
+  await page.getByLabelText('Intermediate').click();
+  await page.getByLabelText('Why?').fill('Reads at home every day');
+  await press('Save level');
+  await expect.element(line).toHaveTextContent('Class: Kites.');
+});
 
 const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
 

@@ -49,30 +49,6 @@ test('a club without big assessments is told where to start one', async () => {
   await expect.element(words).toHaveTextContent('Start one from To assess.');
 });
 
-test.each([
-  ['BASELINE', 'on this device. 1 more was assessed on others. The laptop has the totals.'],
-  // Who was read with in the round before, only the laptop knows.
-  [null, 'on this device. The laptop has the totals.'],
-] as const)(
-  'a phone says that its totals leave out the children read with on other devices (%s)',
-  async (wave, words) => {
-    await getStore().cohorts.put({ ...session.cohort!, created_by_device: 'laptop' });
-    await session.refreshCohort();
-    await assess('ada', 'BASELINE', 'L1');
-    const at = '2026-01-10T10:00:00.000Z';
-    const latest = wave && { at, week_number: 1, wave: { wave, form_id: 'WAVE_A' } as const };
-    await getStore().students.put(
-      aChild({
-        student_id: 'obi',
-        learner_code: 'ZLM-002',
-        ...(latest && { latest_wave: latest }),
-      }),
-    );
-    mount(<WaveSummary />);
-    await expect.element(page.getByTestId('waves-elsewhere')).toHaveTextContent(words);
-  },
-);
-
 test('rounds are compared without a name; a child tested twice counts once', async () => {
   await assess('ada', 'BASELINE', 'L1');
   await assess('ada', 'BASELINE', 'L0', '2026-01-10T09:00:00.000Z');

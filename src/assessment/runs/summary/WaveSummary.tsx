@@ -15,7 +15,6 @@ import { heldInPlaceOfStart } from '../../../rules/assessment/big/wave-results.t
 import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
-import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -26,7 +25,6 @@ import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { EmptyState } from '../../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { PairCard } from './PairCard.tsx';
-import { ReadElsewhere } from './ReadElsewhere.tsx';
 import { ReferenceLineCard } from './ReferenceLineCard.tsx';
 import { RoundsCard } from './RoundsCard.tsx';
 import { lineInUse, typedLineOf } from './reference-line.ts';
@@ -119,11 +117,7 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
     return (
       <EmptyState
         icon="assess"
-        title={
-          <>
-            <NoneHere text="No big assessment yet." /> Start one from {words}.
-          </>
-        }
+        title={<>No big assessment yet. Start one from {words}.</>}
         actions={
           <LinkButton variant="primary" href={href(path)}>
             {way}
@@ -135,7 +129,6 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
   }
   return (
     <>
-      <ReadElsewhere {...records} config={config} cycle={cycle} />
       <ReferenceLineCard typed={typed} club={clubLine} />
       <RoundsCard rounds={rounds} config={config} cycle={cycle} />
       {pairs.map(pair => (

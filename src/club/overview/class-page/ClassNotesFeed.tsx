@@ -11,7 +11,6 @@ import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
@@ -34,7 +33,7 @@ export function ClassNotesFeed(props: ClassNotesFeedProps) {
   if (byChild.length === 0) {
     return (
       <p class="muted" data-testid="notes-empty">
-        <NoneHere text={empty} />
+        {empty}
       </p>
     );
   }

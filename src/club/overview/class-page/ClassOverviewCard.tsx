@@ -30,7 +30,6 @@ import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
 import { type Team, teamInSession } from '../../../rules/model/team.ts';
-import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { factsLine } from '../class-looks.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
@@ -81,7 +80,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
         <Stat
           id="stat-here"
           figure={rate === null ? '—' : `${rate}%`}
-          words={<NoneHere text={`here, last ${RECENT_SESSIONS} sessions`} />}
+          words={`here, last ${RECENT_SESSIONS} sessions`}
         />
         <Stat id="stat-notes" figure={noteCount(notes)} words="class notes, current 24 weeks" />
         <Stat id="stat-follow" figure={follow.open.length} words="to follow up" />

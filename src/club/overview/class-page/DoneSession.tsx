@@ -8,10 +8,8 @@ import {
 import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
 import { followUpsOfDay } from '../../../rules/club/overview/follow-ups/follow-up.ts';
 import { CHECK_KIND_LABELS, sessionChecks } from '../../../rules/club/overview/session-checks.ts';
-import { wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { WriteNotesLink } from '../../sessions/WriteNotesLink.tsx';
 import { FollowUpList } from '../FollowUpList.tsx';
 import shared from '../shared.module.css';
@@ -30,7 +28,7 @@ interface DoneSessionProps {
 
 export function DoneSession({ context: { config, data }, model, session, plan }: DoneSessionProps) {
   const { roster, follow } = model;
-  const { ids } = wholeDayOf(session, data.sessions);
+  const ids = new Set([session.class_session_id]);
   const notes = notesByChild(data.observations, roster, { sessions: ids });
   const checks = sessionChecks({ ...data, session, roster });
   return (
@@ -53,9 +51,7 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
         </Part>
         <Part title="Checks" figure={String(checks.length)} data-testid="session-checks">
           {checks.length === 0 ? (
-            <p class="muted">
-              <NoneHere text="No assessments for this class this session." />
-            </p>
+            <p class="muted">No assessments for this class this session.</p>
           ) : (
             <ul class={styles.list}>
               {checks.map(({ id: checkId, student_id, kind, result }) => (
@@ -94,11 +90,7 @@ function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }
   const count = <span data-testid="session-here">{checked_in ? figure : 'No check-in'}</span>;
   return (
     <Part title="Attendance" figure={count} data-testid="session-attendance">
-      {!checked_in && (
-        <p class="muted">
-          <NoneHere text="Nobody was checked in for this session." />
-        </p>
-      )}
+      {!checked_in && <p class="muted">Nobody was checked in for this session.</p>}
       {checked_in && here === of && (
         <p>{of > 0 ? 'Everyone came.' : 'Nobody of this class was expected on that day.'}</p>
       )}

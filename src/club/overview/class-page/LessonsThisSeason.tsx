@@ -6,8 +6,6 @@ import {
 import type { ThemePackId } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
-import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
-import { useRecords } from '../../../shell/use-records.ts';
 import styles from './LessonsThisSeason.module.css';
 
 interface LessonsThisSeasonProps {
@@ -17,27 +15,20 @@ interface LessonsThisSeasonProps {
 }
 
 export function LessonsThisSeason({ pack, lessons, titleOf }: LessonsThisSeasonProps) {
-  // A children's list brings only the latest sessions: the class may have had the lesson before.
-  const isFollowing = useRecords(loadIsFollowing, []).value;
   return (
     <ol class={styles.strip} data-testid="lessons-this-season">
-      {lessons.map(entry => {
-        const isUnknown = isFollowing && entry.state === 'SKIPPED';
-        return (
-          <li
-            key={entry.lesson}
-            title={titleOf(entry.lesson)}
-            data-testid="season-lesson"
-            data-state={isUnknown ? undefined : entry.state}
-            data-lesson={entry.lesson}
-          >
-            <b>{lessonCode(pack, entry.level, entry.lesson)}</b>{' '}
-            <span data-testid="season-lesson-state">
-              {isUnknown ? 'Not known here' : stateLine(entry)}
-            </span>
-          </li>
-        );
-      })}
+      {lessons.map(entry => (
+        <li
+          key={entry.lesson}
+          title={titleOf(entry.lesson)}
+          data-testid="season-lesson"
+          data-state={entry.state}
+          data-lesson={entry.lesson}
+        >
+          <b>{lessonCode(pack, entry.level, entry.lesson)}</b>{' '}
+          <span data-testid="season-lesson-state">{stateLine(entry)}</span>
+        </li>
+      ))}
     </ol>
   );
 }

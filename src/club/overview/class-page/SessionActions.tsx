@@ -3,11 +3,11 @@ import type { LessonsLink } from '../../../rules/club/classes/lesson-texts.ts';
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Team } from '../../../rules/model/team.ts';
-import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
 import { planClassChoice } from '../../../shell/plan-class-choice.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, markPlace, openRoute } from '../../../shell/routing/router.ts';
 import { mayOpenPath } from '../../../shell/session/permissions.ts';
+import { session as signedIn } from '../../../shell/session/session.ts';
 import { sessionAnchors } from '../../../shell/session-anchors.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -32,7 +32,7 @@ export function SessionActions({ club, team, column, lessons, onCreated }: Sessi
     action.run(null, async () => {
       const isStillHere = markPlace();
       const { session } = await createSession(club, date, {
-        is_following: await loadIsFollowing(),
+        is_following: signedIn.followsLaptop,
       });
       await sessionAnchors.reload();
       if (!isStillHere()) return;

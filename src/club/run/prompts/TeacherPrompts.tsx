@@ -43,9 +43,7 @@ import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere, looksAhead } from '../screen-elsewhere.ts';
 import { Line, Lines } from './Lines.tsx';
-import { OldList } from './OldList.tsx';
 import { PartTasks } from './PartTasks.tsx';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
@@ -83,7 +81,6 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
   const stop = shownStop(nav, followed, stops)!;
   const { view, segment: part } = stop;
   const isFollowing = nav.manual === null || sameStop(stop, followed);
-  const canFollow = status ? !looksAhead(day) : !isScreenElsewhere(day);
   const turn = (action: ViewNavAction) => {
     chosen.value = stepStopNav(chosen.value, action, followed, stops);
   };
@@ -138,11 +135,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
   }
   const facts = [
     prompts.minutes && `Minutes ${prompts.minutes}`,
-    canFollow
-      ? isFollowing
-        ? 'following the timeline'
-        : 'you turned to this screen'
-      : 'does not follow the class',
+    isFollowing ? 'following the timeline' : 'you turned to this screen',
     prompts.lessonCode,
     !lessonDay.set && 'sample lesson',
     'never on the big screen',
@@ -200,15 +193,13 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
         >
           Next → <KeyHint name="]" />
         </Button>
-        {canFollow && (
-          <ToggleChip
-            pressed={isFollowing}
-            data-testid="prompt-follow"
-            onValue={() => turn({ type: 'FOLLOW' })}
-          >
-            Follow the timeline <KeyHint name={'\\'} />
-          </ToggleChip>
-        )}
+        <ToggleChip
+          pressed={isFollowing}
+          data-testid="prompt-follow"
+          onValue={() => turn({ type: 'FOLLOW' })}
+        >
+          Follow the timeline <KeyHint name={'\\'} />
+        </ToggleChip>
       </div>
       {/* No phone follows the laptop's screen: there the block has to be moved as well. */}
       {!isTouchDevice() && questionsBeside(lessonDay, 1, stop) !== null && (
@@ -217,7 +208,6 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           “Next block” as well.
         </p>
       )}
-      {records.oldListFrom && prompts.firstLessons.length > 0 && <OldList />}
       {planLines.length > 0 && (
         <div class={styles.box} data-testid="prompt-plan-lines">
           <b>In the plan:</b>

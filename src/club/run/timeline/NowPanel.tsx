@@ -8,12 +8,13 @@ import { VIEW_NAMES } from '../../../rules/course/run/script-adults.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { currentViewOf } from '../../../rules/course/run/view-navigation.ts';
 import { viewLabelOf, withScreenNumber } from '../../../rules/screen/club/view-label.ts';
+import { isLedElsewhere } from '../../../shell/phones/led-elsewhere.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere, leaderName, looksAhead, sendsResults } from '../screen-elsewhere.ts';
 import type { ClubScreenNews } from '../use-club-screen.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './NowPanel.module.css';
@@ -33,6 +34,7 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
   const current = status.current && rows[status.current.index];
   const next = status.next && rows[status.next.index];
   const { onScreen, isMissing } = screen;
+  const isElsewhere = isLedElsewhere(day.session, day.records.device_id);
   const shown = current && clubScreenText(day, status, current.index, onScreen);
   return (
     <Card tone="accent" aria-label="Now" class={styles.now} data-status={status.status}>
@@ -45,7 +47,7 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
           <p data-testid="timeline-club-screen">
             {isMissing
               ? 'The big screen doesn’t show this session. Press “Open on big screen”.'
-              : `${sourceOf(day)}: ${shown}`}
+              : `${isElsewhere ? 'Plan' : 'Big screen'}: ${shown}`}
           </p>
         )}
         {shown && onScreen?.segment === current.index && onScreen.line && (
@@ -90,15 +92,6 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
   );
 }
 
-/** Where the part that the panel shows comes from. */
-function sourceOf(day: RunDay): string {
-  if (!looksAhead(day)) return isScreenElsewhere(day) ? 'Plan' : 'Big screen';
-  const { from_laptop, led_by } = day.session.timeline_run ?? {};
-  // False once somebody has turned pages here.
-  const isHeard = from_laptop ?? led_by !== undefined;
-  return isHeard ? `Last heard from the ${leaderName(day)}` : 'Plan';
-}
-
 interface LastPartProps {
   day: RunDay;
   part: number;
@@ -124,7 +117,7 @@ function LastPart({ day, part, onScreen }: LastPartProps) {
   return (
     <>
       This is the last part.{' '}
-      {!sendsResults(day) && isEverybodyInClass(day.session, day.records) && (
+      {!session.followsLaptop && isEverybodyInClass(day.session, day.records) && (
         <>
           Nothing to merge: all who came are <Link href={href('/groups')}>in their classes</Link>.{' '}
         </>

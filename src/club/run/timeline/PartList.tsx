@@ -7,7 +7,6 @@ import { Button } from '../../../ui/buttons/Button.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import phases from '../phases.module.css';
 import type { RunDay } from '../run-day.ts';
-import { looksAhead } from '../screen-elsewhere.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './PartList.module.css';
 import type { PartRow } from './part-rows.ts';
@@ -88,7 +87,7 @@ function Part({ day, status, row, isSaving, goTo }: PartListProps & { row: PartR
           Go here
         </Button>
       )}
-      {goTo && isCurrent && <span class={styles.now}>{looksAhead(day) ? 'Here' : 'Now'}</span>}
+      {goTo && isCurrent && <span class={styles.now}>Now</span>}
     </li>
   );
 }

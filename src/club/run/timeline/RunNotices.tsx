@@ -1,41 +1,28 @@
-import { WaitingForClass } from '../../../assessment/hub/board/WaitingForClass.tsx';
 import { childrenText } from '../../../base/figure-text.ts';
 import { neverPlaced } from '../../../rules/assessment/hub/assessment-blocks.ts';
-import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
 import {
   isEverybodyInClass,
   isEverybodyPlaced,
   stillWithoutClass,
 } from '../../../rules/club/run/everybody-in-class.ts';
-import { blockOfPart, isFirstLessonPart } from '../../../rules/club/run/session-timeline.ts';
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { phonesBanner } from '../../../shell/background/phones-banner.ts';
-import { LeadAway } from '../../../shell/phones/LeadAway.tsx';
-import { otherDeviceName, wayToSendResults } from '../../../shell/phones/other-device.ts';
-import { PhonesNeedList } from '../../../shell/phones/PhonesNeedList.tsx';
-import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Alert, type AlertProps } from '../../../ui/status/Alert.tsx';
-import { StillOnPhones } from '../../sessions/StillOnPhones.tsx';
 import type { RunDay } from '../run-day.ts';
-import { sendsResults } from '../screen-elsewhere.ts';
 
 const MEETING_SEC = 5 * 60;
 const TIME_FOR_MEETING = 'Time for the 5-minute adults’ meeting.';
 
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
 export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) {
-  const isSending = sendsResults(day);
-  const unsent = useUnsentResults(isSending);
   const alerts = timerAlerts(status);
-  const isMergeTime = alerts.some(({ kind }) => kind === 'MERGE_PROMPT');
   const notices = alerts.map(alert => {
-    // A phone can't know what the laptop lacks, only what it has not sent.
-    const isMerged = isSending ? unsent === 0 : isEverybodyInClass(day.session, day.records);
+    const isMerged = !session.followsLaptop && isEverybodyInClass(day.session, day.records);
     if (alert.kind === 'MERGE_PROMPT' && isMerged) return null;
     if (!('event' in alert)) return null;
     const isAhead = status.current !== null && status.total_sec - alert.event.at_sec > MEETING_SEC;
@@ -52,24 +39,7 @@ export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) 
       />
     );
   });
-  return (
-    <>
-      {!status.next && !isMergeTime && <SendResults count={unsent} />}
-      {!isSending && !isMergeTime && <WaitingForClass {...day.records} />}
-      {notices}
-      {hasClassesApart(day, status) && <PhonesNeedList club={day.records} />}
-    </>
-  );
-}
-
-/** Whether each adult now takes children of their own, whom a phone must know: not before the classes are made. */
-function hasClassesApart({ timeline, session: today, records }: RunDay, { current }: RunStatus) {
-  if (!current) return false;
-  const isApart =
-    isFirstLessonPart(timeline, current.index) ||
-    blockOfPart(timeline, current.index)?.block_type === 'station_split';
-  const present = presentChildren(today, records.students);
-  return isApart && stillWithoutClass(today, records).length < present.length;
+  return <>{notices}</>;
 }
 
 /** Whether the adults go on with the session review, which ends with “End session”. */
@@ -140,13 +110,12 @@ function noticeOf(kind: string, day: RunDay, time: NoticeTime): AlertProps | nul
 function mergeWays(day: RunDay): AlertProps {
   const { session: today, records } = day;
   const mayMerge = session.can('bundle.merge_results');
-  if (sendsResults(day)) {
-    const { label, path, query } = wayToSendResults();
+  if (session.followsLaptop) {
     return {
-      children: `Send your results to ${mayMerge ? otherDeviceName() : 'the lead teacher'}.`,
+      children: 'Send your results to the laptop.',
       actions: (
-        <LinkButton href={href(path, query)} data-testid="notice-send">
-          {label}
+        <LinkButton href={href('/teacher/sync')} data-testid="notice-send">
+          Sync with the laptop
         </LinkButton>
       ),
     };
@@ -158,11 +127,7 @@ function mergeWays(day: RunDay): AlertProps {
       <>
         {/* Once all sheets are typed in, the first classes make themselves. */}
         {!mayMerge && (phonesBanner.count > 0 || !hasSheets) && (
-          <p>
-            A lead teacher has to unlock this device for that.{' '}
-            {/* While packs wait, the banner says it. */}
-            {phonesBanner.count === 0 && <LeadAway />}
-          </p>
+          <p>A lead teacher has to unlock this device for that.</p>
         )}
         {/* After a merge the notice would else look as if nothing had been done. */}
         {waiting.length > 0 && (
@@ -170,7 +135,6 @@ function mergeWays(day: RunDay): AlertProps {
         )}
         {hasSheets && (
           <>
-            <StillOnPhones inline />
             Marked on paper? Type in the sheets:{' '}
             <Link href={href('/assessment', { session: today.class_session_id })}>To assess</Link>
           </>

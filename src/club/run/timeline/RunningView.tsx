@@ -4,7 +4,7 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { isBigscreenTemplate } from '../../../rules/course/plan/session-templates.ts';
 import type { GotoTarget, RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
-import { otherDeviceName } from '../../../shell/phones/other-device.ts';
+import { isLedElsewhere } from '../../../shell/phones/led-elsewhere.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
@@ -12,7 +12,6 @@ import { EndSessionLink } from '../../sessions/EndSessionLink.tsx';
 import { CheckInNotTaken } from '../CheckInNotTaken.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere, leaderName, looksAhead } from '../screen-elsewhere.ts';
 import { TakeOver } from '../TakeOver.tsx';
 import type { ClubScreenNews } from '../use-club-screen.ts';
 import { NowPanel } from './NowPanel.tsx';
@@ -63,8 +62,7 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
 
   // The lesson screen has its own controls.
   const canMove = !isBigscreenTemplate(day.timeline.template);
-  const leader = leaderName(day);
-  const isAhead = canMove && (leader || day.session.timeline_run?.looks_ahead) && looksAhead(day);
+  const isElsewhere = isLedElsewhere(day.session, day.records.device_id);
   const endLink = !status.next && (
     <EndSessionLink
       session={day.session}
@@ -98,21 +96,10 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
               </Button>
             </div>
           )}
-          {isAhead && (
-            <div class={styles.ahead} data-testid="timeline-looks-ahead">
-              <p class="muted">
-                {leader && `The ${leader} runs this session. `}Here you only look ahead.
-              </p>
-              <TakeOver day={day} open={open} />
+          {canMove && isElsewhere && (
+            <div class={styles.ahead} data-testid="timeline-led-elsewhere">
+              <TakeOver open={open} />
             </div>
-          )}
-          {canMove && !isAhead && isScreenElsewhere(day) && (
-            <p class="muted" data-testid="timeline-screen-elsewhere">
-              {looksAhead(day)
-                ? // A phone with an earlier version doesn't say that it leads: the one that moved last counts.
-                  `To look ahead, turn only the prompts: these buttons move the class on ${otherDeviceName()}, too, once it gets your results.`
-                : `Class notes and lesson on this phone go by this page. Its buttons don’t move the big screen of ${otherDeviceName()}.`}
-            </p>
           )}
           {!canMove && endLink}
           {/* One that comes must not move the buttons under a finger. */}
@@ -129,29 +116,31 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
             isSaving={isSaving}
             goTo={canMove ? block => move({ block }) : null}
           />
-          <Fold title="Start again" data-testid="timeline-reset">
-            <div class={styles.reset}>
-              <p class="muted">
-                Clears this session's timeline on this device (other devices follow after the next
-                merge). To choose another timeline, close the big screen first.
-              </p>
-              <div class="row">
-                <Button
-                  variant={isArmed.value ? 'danger' : 'plain'}
-                  disabled={isSaving}
-                  data-testid="timeline-clear"
-                  onClick={clear}
-                >
-                  {isArmed.value ? 'Tap again to clear the timeline' : 'Clear the timeline'}
-                </Button>
-                {isArmed.value && (
-                  <Button data-testid="timeline-clear-cancel" onClick={disarm}>
-                    Cancel
+          {!isElsewhere && (
+            <Fold title="Start again" data-testid="timeline-reset">
+              <div class={styles.reset}>
+                <p class="muted">
+                  Clears this session's timeline on this device (other devices follow after the next
+                  merge). To choose another timeline, close the big screen first.
+                </p>
+                <div class="row">
+                  <Button
+                    variant={isArmed.value ? 'danger' : 'plain'}
+                    disabled={isSaving}
+                    data-testid="timeline-clear"
+                    onClick={clear}
+                  >
+                    {isArmed.value ? 'Tap again to clear the timeline' : 'Clear the timeline'}
                   </Button>
-                )}
+                  {isArmed.value && (
+                    <Button data-testid="timeline-clear-cancel" onClick={disarm}>
+                      Cancel
+                    </Button>
+                  )}
+                </div>
               </div>
-            </div>
-          </Fold>
+            </Fold>
+          )}
         </div>
       </div>
     </div>

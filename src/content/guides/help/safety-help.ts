@@ -31,7 +31,7 @@ export const DATA_HELP: HelpSection = {
   title: 'Data',
   testid: 'help-data',
   lines: [
-    'Save a backup after every session: *Data › Export*, *Everything (backup file)*, *Save as a file*. Copy it to a USB stick, press *It is copied* and keep the stick away from the laptop. The time in the file’s name is UTC, one hour behind Nigerian time.',
+    'Save a backup after every session: *Data › Export*, *Everything (backup file)*, *Save as a file*. Copy it to a USB stick and keep the stick away from the laptop. The time in the file’s name is UTC, one hour behind Nigerian time.',
     {
       testid: 'help-backup-folder',
       text: 'The laptop can do it for you, in Chrome or Edge. In *Data › Backup*, press *Choose folder* and pick one on the USB stick. A locked copy is saved after every *End session* and once a day; the last 10 are kept. Changed something after that, or was the stick out? Plug it in and press *Back up now*, or *Allow access to the folder* if that shows.',

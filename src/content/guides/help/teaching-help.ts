@@ -22,7 +22,7 @@ export const TEACH_HELP: HelpSection = {
           text: 'No sound? Click the big screen once, and check the laptop’s volume. In *Settings › General › Music* an admin switches the music on or off, sets the *Volume* and presses *Test*. On the big screen, the = key plays or stops the music.',
         },
         'Does the app say that it is locked? Type your PIN: nothing is lost, and the big screen goes on meanwhile.',
-        'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in. Is the laptop’s battery empty? Go on with a phone that has the children’s list: check-in and tests work there, and *Use this phone* on its page *Run the session* goes on with the plan. *Sync* once the laptop is back.',
+        'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in. Is the laptop’s battery empty? Go on with a phone that has the children’s list: check-in and tests work there, and its page *Run the session* has the plan. *Sync* once the laptop is back.',
         'A child is not on the list? Add a new one with *+ New child* once the consent form is signed. Was the child here before? In *Students › All children*, look under *Paused* and *Alumni*, open the profile and press *Make active*.',
         'Wrong child tapped? At check-in, tap the right mark; on a later day, open the session in *Teach › Sessions* first. For a test or a class note, see “Assessment” above.',
         'Who tests whom? Check the children in, then open *Assessment › To assess*. On the first day, each adult has a list there. On other days, share out the children who are due before you begin.',
@@ -134,7 +134,7 @@ export const CLASSES_HELP: HelpSection = {
   title: 'Classes',
   testid: 'help-classes',
   lines: [
-    'Which class does a child join? The placement gives a level: Fundamental 1 (F1), Fundamental 2 (F2), Intermediate (INT) or Advanced (ADV). The first classes are made by level. For children placed later, press *Put them in classes* in *Classes › Edit classes*. The big screen shows a class’s name and shape, never its level.',
+    'Which class does a child join? The placement gives a level: Fundamental 1 (F1), Fundamental 2 (F2), Intermediate (INT) or Advanced (ADV). The child then joins a class of that level by itself; to change it, open *Classes › Edit classes*. The big screen shows a class’s name and shape, never its level.',
     'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time. Is a class too large? Make a second one of the same level, with a logo of its own, and tick its children there.',
     'Two classes of one level have their own check-in list and their own link for families, but share the big screen and its lesson. To teach one apart, open it in the *Schedule Builder*, press *+ … only* after the groups, and add *Groups*. Then the others wait or practise meanwhile.',
     'Wrong class? In the menu of the child’s row in *Students › All children*, the lead teacher chooses *Move to class…* and moves the child back.',

@@ -16,8 +16,10 @@ import { BridgeRun, type BridgeSetting } from './bridge-run.ts';
 export interface SendJob {
   /** Makes the sealed file to send. */
   readonly build: () => Promise<Blob>;
+  /** Once the helper has it. */
+  readonly onTaken: () => unknown;
   /** Takes the laptop's children's list and gives the sentence to show. The pack itself may have been refused. */
-  readonly onList: (packText: string, isRefused?: boolean) => Promise<string> | string;
+  readonly onList: (packText: string) => Promise<string> | string;
 }
 
 /** Sends a phone's pack to the helper's inbox, then gets the children's list from its outbox. */
@@ -96,6 +98,7 @@ export class BridgeSendRun extends BridgeRun {
     this.step('send', 'ok');
     this.#answer = ok ? 'taken' : 'refused';
     if (ok) {
+      void this.#job.onTaken();
       this.stopTimers();
       this.step('confirm', 'ok', detail);
     } else {
@@ -131,7 +134,7 @@ export class BridgeSendRun extends BridgeRun {
     this.stopTimers();
     this.popup.stopListening();
     try {
-      this.#endList('ok', await this.#job.onList(packText, this.#answer === 'refused'));
+      this.#endList('ok', await this.#job.onList(packText));
       this.popup.close();
     } catch (error) {
       this.#endList('fail', messageOf(error));

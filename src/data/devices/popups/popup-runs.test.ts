@@ -7,10 +7,12 @@ import { ProbeRun } from './probe-run.ts';
 
 let page: FakePopup;
 let view: BridgeView;
+let isTaken: boolean;
 
 beforeEach(() => {
   vi.useFakeTimers();
   page = new FakePopup();
+  isTaken = false;
 });
 
 afterEach(() => void vi.useRealTimers());
@@ -29,8 +31,10 @@ function send(build: SendJob['build'] = async () => aFile(4000)): BridgeSendRun 
     view = next;
   };
   const setting = { popup: page.popup, appOrigin: 'https://club.example.org', onView };
-  const onList = (_: string, isRefused?: boolean) => (isRefused ? 'Only the list.' : 'Updated.');
-  const run = new BridgeSendRun(setting, { build, onList });
+  const onTaken = () => {
+    isTaken = true;
+  };
+  const run = new BridgeSendRun(setting, { build, onTaken, onList: () => 'Updated.' });
   run.start();
   return run;
 }
@@ -86,6 +90,7 @@ test('a late answer revives a run that timed out, which can time out again', asy
   expect(view.problem).toMatch(/^The helper did not confirm the package within 60 s/);
   page.answer({ t: 'qv-bridge-done', id: chunks()[0]!.id, ok: true, status: 201 });
   expect(view).toMatchObject({ isThrough: true, problem: null });
+  expect(isTaken).toBe(true);
   await pass(60);
   expect(view.list).toEqual({ state: 'fail', text: 'The list did not arrive. Tap Sync again.' });
 });
@@ -102,11 +107,12 @@ test('a phone whose pack is refused still gets the children’s list, and knows 
   const list = { id: 'laptop-roster', seq: 0, total: 1, size: 4, data: 'bGlz' };
   page.answer({ t: 'qv-bridge-chunk', ...list });
   await pass(0);
-  expect(view).toMatchObject({ ...refused, list: { state: 'ok', text: 'Only the list.' } });
+  expect(view).toMatchObject({ ...refused, list: { state: 'ok', text: 'Updated.' } });
 
   await refuse();
   page.answer({ t: 'qv-bridge-done', id: 'laptop-roster', ok: false, status: 404 });
   expect(view).toMatchObject({ ...refused, list: null });
+  expect(isTaken).toBe(false);
 });
 
 test.each([

@@ -1,9 +1,5 @@
-import {
-  type BackupFolderStatus,
-  changesAfterBackup,
-} from '../../../rules/sync/backup/folder-status.ts';
+import type { BackupFolderStatus } from '../../../rules/sync/backup/folder-status.ts';
 import { SmallDatabase } from '../../../store/small-database.ts';
-import { getStore } from '../../../store/store.ts';
 import { BACKUP_FOLDER_DB } from '../../local-databases.ts';
 
 /** The folder that this device writes its backups into. */
@@ -35,11 +31,6 @@ export async function backupFolderStatus(): Promise<BackupFolderStatus | null> {
   if (!record) return null;
   const { id, handle, ...status } = record;
   return status;
-}
-
-/** How many of this device's changes came after the last backup. */
-export async function changesNotBackedUp(status: BackupFolderStatus | null): Promise<number> {
-  return changesAfterBackup(status, await getStore().changeCount()) ?? 0;
 }
 
 export async function saveBackupFolder(record: BackupFolderRecord): Promise<void> {

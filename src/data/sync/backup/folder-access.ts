@@ -1,4 +1,4 @@
-import { getBackupFolder, saveBackupFolder } from './backup-folder.ts';
+import { saveBackupFolder } from './backup-folder.ts';
 
 const READ_WRITE = { mode: 'readwrite' } as const;
 
@@ -44,22 +44,4 @@ export async function folderPermission(
   const state = (await folder.queryPermission?.(READ_WRITE)) ?? 'granted';
   if (state === 'granted' || !ask) return state;
   return (await folder.requestPermission?.(READ_WRITE)) ?? state;
-}
-
-/** Fails where no backup could be written: without access, or with the stick out. */
-export async function lookAt(folder: FileSystemDirectoryHandle): Promise<void> {
-  if ((await folderPermission(folder, false)) !== 'granted') {
-    throw new DOMException('No access to the folder', 'NotAllowedError');
-  }
-  await folder.keys().next();
-}
-
-/** Whether the next backup is made without anybody's doing. */
-export async function isFolderReady(): Promise<boolean> {
-  const folder = await getBackupFolder();
-  if (!folder || folder.error) return false;
-  return lookAt(folder.handle).then(
-    () => true,
-    () => false,
-  );
 }

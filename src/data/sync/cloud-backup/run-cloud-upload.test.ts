@@ -1,7 +1,7 @@
 import { openDB } from 'idb';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { BackupTrigger } from '../../../rules/sync/backup/backup-trigger.ts';
-import { type NetworkState, newCloudBackupState } from '../../../rules/sync/backup/cloud-status.ts';
+import { newCloudBackupState } from '../../../rules/sync/backup/cloud-status.ts';
 import { databaseExists } from '../../../store/small-database.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
@@ -9,7 +9,6 @@ import { damageRow } from '../../../testing/damage.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { type BackupServer, startBackupServer } from '../../../testing/sync/backup-server.ts';
 import { openBundleFile } from '../bundle-transfer.ts';
-import { loadUnsent } from '../phones/unsent-results.ts';
 import {
   changeCloudStatus,
   deleteCloudBackupStore,
@@ -50,8 +49,7 @@ async function setUpDevice(): Promise<void> {
   await store.students.put(aChild({ display_name: 'Adaeze' }));
 }
 
-const run = (trigger: BackupTrigger, network: NetworkState = { online: true }, now = NOW) =>
-  runCloudUpload(aClub(), trigger, now, network);
+const run = (trigger: BackupTrigger) => runCloudUpload(aClub(), trigger, NOW, { online: true });
 
 /** Does something on this device while the server holds back its answer. */
 function meanwhile(work: () => unknown): void {
@@ -75,14 +73,6 @@ test('the club goes up sealed, once a day by itself, and the token lies encrypte
   expect(await getCloudStatus()).toMatchObject({ token: TOKEN, last_ok_day: '2026-03-07' });
 });
 
-test('only what changed after the last upload counts as being only on this device', async () => {
-  const atRisk = async () => (await loadUnsent()).atRisk;
-  await run('MANUAL');
-  expect(await atRisk()).toBe(2);
-  await run('MANUAL', { online: true }, new Date());
-  expect(await atRisk()).toBe(0);
-});
-
 test.each([
   ['a full server', 'FULL', () => void Object.assign(server, { answer: refuse })],
   ['a damaged record', 'SERVER', () => damageRow(getStore(), 'students')],
@@ -92,62 +82,10 @@ test.each([
   await trouble();
   expect(await run('MANUAL')).toMatchObject({ kind: 'failed', reason });
   expect(await getCloudUploads()).toMatchObject({ last_name: NAME, error: { reason } });
-  const later = new Date(NOW.getTime() + 3_600_000);
-  expect(await run('CATCH_UP', { online: true }, later)).toEqual({ kind: 'skipped' });
   expect(server.files.size).toBe(1);
 });
 
 const refuse: BackupServer['answer'] = response => response.writeHead(413).end();
-
-test.each([
-  ['no network', () => run('SESSION_END', { online: false })],
-  ['mobile data', () => run('SESSION_END', { online: true, type: 'cellular' })],
-  [
-    'a lock right after "End session"',
-    async () => {
-      const store = getStore();
-      store.lock();
-      expect(await run('SESSION_END')).toEqual({ kind: 'skipped' });
-      expect((await getCloudUploads())?.error).toBeNull();
-      const [adult] = await store.listTeachersForLogin();
-      await store.unlock(adult!.teacher_id, TEST_PIN);
-    },
-  ],
-  [
-    'a Wi-Fi that leads nowhere',
-    async () => {
-      vi.stubEnv('VITE_CLOUD_BACKUP_ADDRESS', 'http://127.0.0.1:9/');
-      await run('SESSION_END');
-      vi.stubEnv('VITE_CLOUD_BACKUP_ADDRESS', server.base);
-    },
-  ],
-  [
-    'a laptop closed in the middle',
-    async () => {
-      let left = TURNED_ON;
-      server.answer = async response => {
-        left = (await getCloudStatus())!;
-        response.destroy();
-      };
-      await run('SESSION_END');
-      // A window that is gone does not note how the upload ended.
-      await saveCloudStatus(left);
-      server.answer = null;
-    },
-  ],
-])('after %s the missed upload follows once, without a press', async (_, endSession) => {
-  await run('DAILY');
-  expect(await run('CATCH_UP')).toEqual({ kind: 'skipped' });
-  await endSession();
-  expect(await run('CATCH_UP', { online: false })).toEqual({ kind: 'skipped' });
-  const later = new Date(2026, 2, 7, 18, 0);
-  const results = await Promise.all([
-    run('CATCH_UP', { online: true }, later),
-    run('CATCH_UP', { online: true }, later),
-  ]);
-  expect(results).toEqual([{ kind: 'ok', name: '20260307-180000.qvb' }, { kind: 'skipped' }]);
-  expect(server.files.size).toBe(2);
-});
 
 test('an upload that ends after a lock is noted, and leaves a switch as it was set meanwhile', async () => {
   meanwhile(async () => {
@@ -156,21 +94,6 @@ test('an upload that ends after a lock is noted, and leaves a switch as it was s
   });
   await run('SESSION_END');
   expect(await getCloudUploads()).toMatchObject({ auto: false, last_name: NAME, error: null });
-});
-
-test('while the disk is full the club goes up once, and not again and again', async () => {
-  await saveCloudStatus({ ...TURNED_ON, is_owed: true });
-  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
-    throw new DOMException('', 'QuotaExceededError');
-  });
-  const catchUp = (minute: number) =>
-    run('CATCH_UP', { online: true }, new Date(2026, 2, 7, 14, minute));
-  expect(await catchUp(10)).toMatchObject({ kind: 'ok' });
-  expect(await catchUp(20)).toEqual({ kind: 'skipped' });
-  put.mockRestore();
-  expect(await run('SESSION_END')).toMatchObject({ kind: 'ok' });
-  expect(server.files.size).toBe(2);
-  expect(await getCloudUploads()).toMatchObject({ last_name: NAME, is_owed: false });
 });
 
 test('an upload that ends after "Turn off" does not bring the token back', async () => {

@@ -10,7 +10,7 @@ import { aBundle } from '../../../testing/sync/states.ts';
 import { merge } from '../../../testing/sync/stored-club.ts';
 import { answer, cutLine, SYNC_CONFIG, SyncServer } from '../../../testing/sync/sync-server.ts';
 import { BUNDLE_FACILITIES } from '../bundle-transfer.ts';
-import { buildBundle, markBundleSaved } from '../bundles.ts';
+import { buildBundle, markBundleExported } from '../bundles.ts';
 import type { CloudLine } from './cloud-line.ts';
 import { downloadOtherDevices, type OtherDevices, saveSinceCursor } from './download-others.ts';
 import { hasPendingUpload } from './stored-upload.ts';
@@ -66,7 +66,7 @@ test('an upload reaches the other devices, not its own, and tells the server not
 });
 
 test('what is only in a file saved on this device is backed up, too', async () => {
-  await markBundleSaved(await buildBundle(CLUB, 'FULL', null, laptop), laptop);
+  await markBundleExported(await buildBundle(CLUB, 'FULL', null, laptop), laptop);
   expect(await backUp()).toMatchObject({ type: 'DONE' });
   expect(await backUp()).toEqual({ type: 'NOTHING' });
 });

@@ -88,9 +88,7 @@ async function nextUpload(
 
   // What was merged from a phone waits for no bundle here, and the server may not have it.
   const isAsked = force || (await isUploadOutdated(store, server, cohort_hash));
-  // A file in this device's downloads is no backup, either.
-  const unsaved = await store.listUnexported({ withSaved: true });
-  const waiting = new Set(unsaved.map(({ id }) => id));
+  const waiting = new Set((await store.listUnexported()).map(({ id }) => id));
   if (!isAsked && waiting.size === 0) return null;
   const changes = await store.changeCount();
   const bundle = await buildBundle(club, 'FULL', null, store);

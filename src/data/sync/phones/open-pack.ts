@@ -1,6 +1,5 @@
 import { decodePackText } from '../../../rules/devices/packs/pack-text.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import { isSampleClub } from '../../../rules/model/sample-club.ts';
 import { parseBundleEnvelope } from '../../../rules/sync/bundle/bundle-envelope.ts';
 import { packErrorText } from '../../../rules/sync/bundle/bundle-error-texts.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
@@ -23,25 +22,11 @@ export async function openPack(
   if (!file.ok) return file;
   const head = parseBundleEnvelope(file.text);
   if (head.ok && head.header.cohort_id !== club.cohort_id) {
-    const advice = isSampleClub(head.header.cohort_id)
-      ? ' It is from the sample club: discard it.'
-      : ' Is that club in another browser here? Leave the pack: that browser takes it in.';
-    return { ok: false, reason: packErrorText('OTHER_COHORT') + advice };
+    return { ok: false, reason: packErrorText('OTHER_COHORT') };
   }
   if (head.ok && head.iterations > maxIterations) {
     return { ok: false, reason: packErrorText('UNSUPPORTED') };
   }
   const opened = await openBundleFile(file.text, club.transfer_secret);
   return opened.ok ? opened : { ok: false, reason: packErrorText(opened.error) };
-}
-
-/** The id of the pack's club where that is not this one; null also for a damaged pack, which may be this club's. */
-export function otherClubOf(packText: string, club: Cohort): string | null {
-  const file = decodePackText(packText);
-  const head = file.ok ? parseBundleEnvelope(file.text) : file;
-  return head.ok && head.header.cohort_id !== club.cohort_id ? head.header.cohort_id : null;
-}
-
-export function isOfAnotherClub(packText: string, club: Cohort): boolean {
-  return otherClubOf(packText, club) !== null;
 }

@@ -45,7 +45,6 @@ test.each<[Partial<ClubStatus> | null, boolean, string]>([
   [{ quiet: true, black: true }, true, 'quiet black'],
   [{ dots: null, mask: null, action: null, block_no: 0 }, true, 'quiet black back nextstep'],
   [{ block_no: 1, next: null }, true, 'dots mask quiet black action back nextstep'],
-  [{ idle: ['BACK', 'NEXT', 'ACTION'] }, true, 'dots mask quiet black prev-block next-block'],
 ])('with %j, connected %s, these work: %s', (fields, connected, working) => {
   const enabled = aPad(fields, connected)
     .buttons()
@@ -65,17 +64,4 @@ test('no button moves when the notes, the notice or the action change', async ()
   await expect.element(shown('off')).toHaveTextContent('The big screen is dark.');
   await expect.element(shown('hidden')).toHaveTextContent(/^2 notes .* to read them\.$/);
   expect(places()).toEqual(before);
-});
-
-test('only a line for this moment stands out from those for the whole part', async () => {
-  const lines = ['Say “tip”.', 'Walk round.'].map(text => ({ adult: null, text }));
-  const prompt = { lines, hidden: 0, two_adults: false };
-  const { status } = aPad({ prompt });
-  const weights = () =>
-    shown('cue')
-      .elements()
-      .map(line => getComputedStyle(line).fontWeight);
-  expect(weights()).toEqual(['400', '400']);
-  status.value = aClubStatus({ prompt: { ...prompt, begins_now: true } });
-  await expect.poll(weights).toEqual(['700', '400']);
 });

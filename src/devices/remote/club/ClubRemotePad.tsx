@@ -25,7 +25,7 @@ interface PadButton {
 export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
   const status = club?.status ?? null;
   const { dots = null, mask = null, next = null, block_no = 0 } = status ?? {};
-  const { quiet = false, black = false, action = null, idle = [] } = status ?? {};
+  const { quiet = false, black = false, action = null } = status ?? {};
   const isOff = !connected || !status;
   const isHeld = isOff || quiet || black;
 
@@ -79,8 +79,6 @@ export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
           id: 'next-block',
           command: { type: 'BLOCK', delta: 1 },
           isOff: isHeld || next === null || block_no === 0,
-          // At a block's end this is the way on.
-          look: idle.includes('NEXT') ? styles.onward : styles.plain,
         })}
       </div>
       <div class={styles.actionRow}>
@@ -89,7 +87,7 @@ export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
             id: 'action',
             hint: 'Space',
             command: { type: 'ACTION', label: action },
-            isOff: isHeld || idle.includes('ACTION'),
+            isOff: isHeld,
             look: styles.action,
           })}
       </div>
@@ -97,12 +95,12 @@ export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
         {button('← Back', {
           id: 'back',
           command: { type: 'STEP', delta: -1 },
-          isOff: isHeld || idle.includes('BACK'),
+          isOff: isHeld,
         })}
         {button('Next →', {
           id: 'nextstep',
           command: { type: 'STEP', delta: 1 },
-          isOff: isHeld || idle.includes('NEXT'),
+          isOff: isHeld,
           look: styles.main,
         })}
       </div>

@@ -56,7 +56,7 @@ function Place({ status }: { status: ClubStatus }) {
 
 /** What each adult does now. */
 export function PadNotes({ prompt }: { prompt: ClubPrompt }) {
-  const { lines, hidden, two_adults, begins_now } = prompt;
+  const { lines, hidden, two_adults } = prompt;
   return (
     <section
       // Other notes begin at their top, however far the last ones were scrolled.
@@ -70,7 +70,7 @@ export function PadNotes({ prompt }: { prompt: ClubPrompt }) {
       {lines.length === 0 ? (
         <p class={styles.aside}>No notes for this part.</p>
       ) : (
-        <ul data-now={begins_now}>
+        <ul>
           {lines.map(({ adult, text }, index) => (
             <li key={index} data-testid="club-remote-cue" data-adult={adult ?? ''}>
               {adult && <b>{adult}</b>} {text}

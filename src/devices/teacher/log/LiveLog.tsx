@@ -4,6 +4,7 @@ import type { SeatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
 import type { SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
 import { staffModeOf } from '../../../rules/club/sessions/session-adults.ts';
+import { isEventDriven } from '../../../rules/course/run/is-event-driven.ts';
 import {
   focusToday,
   hasBuddyCheckIn,
@@ -12,8 +13,7 @@ import {
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { stillPicked } from '../../../rules/devices/teacher/who-is-here.ts';
 import { classesThen } from '../../../rules/planning/companion/classes-then.ts';
-import { onlyLooksAhead } from '../../../shell/phones/looks-ahead.ts';
-import { deviceInClub } from '../../../shell/phones/other-device.ts';
+import { isLedElsewhere } from '../../../shell/phones/led-elsewhere.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -46,7 +46,8 @@ export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<No
   const tab = { ...props, data };
   const { sessions, students, teachers, teams } = data;
   const draft = kept.value;
-  const isAhead = onlyLooksAhead(deviceInClub(club, data), classSession);
+  const isAhead =
+    isLedElsewhere(classSession, data.device_id) && isEventDriven(classSession.timeline_run!);
   const current = useCurrentBlock(classSession, club.config, isAhead);
   const saving = useNoteSaving(tab, kept, current.block);
   const seasons = useRecords(loadSeasons, []).value;

@@ -15,13 +15,6 @@ import {
 import type { Student } from '../../../rules/model/student.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
 import { isMentor } from '../../../rules/model/tiers.ts';
-import {
-  deviceInClub,
-  lacksCheckIn,
-  otherDeviceName,
-  UNMARKED_HERE,
-  unmarkedHere,
-} from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
@@ -44,7 +37,7 @@ type Props = TabProps & DraftProps & { focus: SeatFocus };
 
 /** The adult's own children on top, everybody else folded away. */
 export function WhoStep({ club, classSession, data, records, focus, draft, onEdit }: Props) {
-  const { isCheckedIn, pinned, others, news, unmarked } = useMemo(() => {
+  const { isCheckedIn, pinned, others, news } = useMemo(() => {
     const students = withGroupsOfToday(data.students, data.teams);
     const { children, isCheckedIn } = childrenHere(students, classSession);
     const { placements } = data;
@@ -52,10 +45,8 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       focus.kind === 'CHECK_IN' && placements
         ? checkInHalves({ ...data, placements }, classSession, club.config)
         : NO_CHECK_INS;
-    const ofUnknown = unmarkedHere(deviceInClub(club, data), classSession, students);
     return {
       isCheckedIn,
-      unmarked: isCheckedIn ? students.filter(child => ofUnknown.has(child.student_id)) : [],
       ...splitBySeatFocus(children, focus, halves),
       news: newsOfChildren(students, classSession, data.sessions),
     };
@@ -70,12 +61,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       </div>
     );
   }
-  const isListOnly =
-    !isCheckedIn && lacksCheckIn(deviceInClub(club, data), classSession, data.students);
-  const where = isListOnly ? 'on the list' : 'here';
-  const nobody = isListUnread
-    ? 'The list could not be read.'
-    : `Nobody from this group is ${unmarked.length > 0 ? 'marked present on this device' : where}.`;
+  const nobody = isListUnread ? 'The list could not be read.' : 'Nobody from this group is here.';
 
   const chip = (child: Student) => (
     <ToggleChip
@@ -92,7 +78,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
     </ToggleChip>
   );
 
-  const classCards = (children: readonly Student[], place = where) =>
+  const classCards = (children: readonly Student[]) =>
     byClass(children, data.teams).map(({ team, members }) => (
       <ClassCard
         key={team?.team_id ?? ''}
@@ -100,7 +86,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
         team={team}
         level={team?.level ?? null}
         label={NO_CLASS}
-        count={`${members.length} ${place}`}
+        count={`${members.length} here`}
         aria-label={team ? teamLabel(team).label : NO_CLASS}
         data-testid="who-class"
         data-team={team?.team_id ?? ''}
@@ -114,26 +100,17 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
   return (
     <NoteStep number={1} title="Who">
       {!isCheckedIn && (
-        <p class={styles.small}>
-          {isListOnly
-            ? `The check-in on ${otherDeviceName()} is not on this device yet, so everyone on the list is shown.`
-            : 'Check-in is not taken yet, so everyone on the list is here.'}
-        </p>
+        <p class={styles.small}>Check-in is not taken yet, so everyone on the list is here.</p>
       )}
       <p class="muted" data-testid="pin-label">
-        {focus.kind === 'ALL' ? `Everyone ${where}` : seatFocusText(focus)}
+        {seatFocusText(focus)}
       </p>
       <div class={styles.step} data-testid="pinned-children">
         {pinned.length > 0 ? classCards(pinned) : <p>{nobody}</p>}
       </div>
       {others.length > 0 && (
-        <Fold title={`Everyone else ${where} (${others.length})`} data-testid="other-children">
+        <Fold title={`Everyone else here (${others.length})`} data-testid="other-children">
           <div class={styles.step}>{classCards(others)}</div>
-        </Fold>
-      )}
-      {unmarked.length > 0 && (
-        <Fold title={`${UNMARKED_HERE} (${unmarked.length})`} data-testid="unmarked-children">
-          <div class={styles.step}>{classCards(unmarked, 'not marked')}</div>
         </Fold>
       )}
       {isCheckedIn && classSession.session_date === localDate() && (

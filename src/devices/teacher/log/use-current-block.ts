@@ -5,24 +5,29 @@ import { findBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { classPlace } from '../../../rules/devices/teacher/class-place.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
-import { chosenPart } from '../../../shell/phones/looks-ahead.ts';
+import { preference } from '../../../shell/preference.ts';
 
 const CLOCK_MS = 30_000;
 
 export type CurrentBlock = ReturnType<typeof useCurrentBlock>;
 
 /**
- * The part of the session that notes are stamped with: the adult's choice, else the clock's. A phone that
- * `isAhead` knows the parts, but not which one is on.
+ * The part of the session that notes are stamped with: the adult's choice, else the clock's. Where
+ * another device moves the class on, nothing here tells which part it has come to.
  */
-export function useCurrentBlock(classSession: ClassSession, config: ClubConfig, isAhead: boolean) {
-  const stored = chosenPart(classSession.class_session_id);
+export function useCurrentBlock(
+  classSession: ClassSession,
+  config: ClubConfig,
+  isLedElsewhere: boolean,
+) {
+  const key = `qv-teacher-block:${classSession.class_session_id}`;
+  const stored = preference(key, text => text);
   const chosenKey = useSignal(useMemo(stored.read, []));
   const tick = useSignal(0);
   const place = useMemo(() => {
     const found = classPlace(classSession, config, nowIso());
-    return isAhead ? { ...found, clockBlock: null, isRunning: false } : found;
-  }, [classSession, config, isAhead, tick.value]);
+    return isLedElsewhere ? { ...found, clockBlock: null, isRunning: false } : found;
+  }, [classSession, config, isLedElsewhere, tick.value]);
 
   useEffect(() => {
     if (!place.isRunning) return;

@@ -25,14 +25,12 @@ interface Props {
   day: string | null;
   /** The session shown now: a check counts for it, whenever it was asked for. */
   sessionId: string;
-  /** The child has read the check that is asked for: only its end is missing. */
-  isRead: boolean;
   isBusy: boolean;
   onCancel: () => void;
 }
 
 export function QueueItem(props: Props) {
-  const { note, child, students, day, sessionId, isRead, isBusy, onCancel } = props;
+  const { note, child, students, day, sessionId, isBusy, onCancel } = props;
   const { status, type } = note.trigger;
   const { path, query } = triggerLaunchTarget(note, sessionId);
   const nameId = `queue-${note.id}`;
@@ -59,7 +57,6 @@ export function QueueItem(props: Props) {
       </p>
       <p data-testid="queue-item-what">{checkText(note.trigger)}</p>
       <p class={styles.small}>{sourceText(note, day)}</p>
-      {status === 'QUEUED' && isRead && <p>All read, not saved yet</p>}
       {note.note && <p class={styles.quote}>“{note.note}”</p>}
       {status === 'QUEUED' && (
         <div class={styles.actions}>
@@ -70,7 +67,7 @@ export function QueueItem(props: Props) {
             aria-describedby={nameId}
             data-testid="queue-start"
           >
-            {isRead ? 'Resume' : 'Start'}
+            Start
           </LinkButton>
           <Button
             disabled={isBusy}

@@ -2,23 +2,20 @@ import { useRef } from 'preact/hooks';
 import { localDateOf } from '../../../base/dates.ts';
 import { cancelCheck } from '../../../data/devices/class-notes.ts';
 import { withNotes, withoutNotes } from '../../../data/devices/teacher-phone-data.ts';
-import { hasAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import {
   splitTriggers,
   type TriggeredObservation,
 } from '../../../rules/assessment/notes/triggers.ts';
-import { hasBuddyCheckIn } from '../../../rules/devices/teacher/class-place.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import type { TabProps } from '../use-phone-records.ts';
-import { ChildrenToPlace } from './ChildrenToPlace.tsx';
 import { QueueItem } from './QueueItem.tsx';
 import styles from './QueueTab.module.css';
 
 /** The checks that notes ask for, to start or to cancel. */
-export function QueueTab({ club, classSession, data, records }: TabProps) {
+export function QueueTab({ classSession, data, records }: TabProps) {
   const sessionId = classSession.class_session_id;
   const { today, earlier } = splitTriggers(data.observations, sessionId, data.students);
   const children = new Map(data.students.map(child => [child.student_id, child]));
@@ -48,12 +45,6 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
         students={data.students}
         day={note.session_id === sessionId ? null : dayOf(note)}
         sessionId={sessionId}
-        isRead={
-          note.trigger.type === 'TYPE2_EGRA' &&
-          data.unsaved.some(
-            ({ kind, student_id }) => kind === 'Skill check' && student_id === note.student_id,
-          )
-        }
         isBusy={action.isBusy}
         onCancel={() => cancel(note.id)}
       />
@@ -70,7 +61,6 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
             Nothing yet. Trigger a check from the Log page.
           </p>
         )}
-        <ChildrenToPlace club={club} classSession={classSession} data={data} />
       </Card>
       {earlier.length > 0 && (
         <Card title="Still waiting from other classes">
@@ -83,15 +73,8 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
         </Alert>
       )}
       <p class={styles.small}>
-        {hasBuddyCheckIn(classSession, club.config)
-          ? 'The big screen lists children for today’s check-in by first name only. Reasons and tags stay on this page.'
-          : hasAssessmentBlock(classSession.club_plan?.blocks ?? [])
-            ? 'Do these checks while children are tested one by one, or before or after the session.'
-            : 'Today’s plan has no buddy check-in: do these checks before or after the session.'}
-      </p>
-      <p class={styles.small} data-testid="queue-others">
-        Checks asked for on other devices show under To assess, after those and this one have
-        synced.
+        The big screen lists children for today’s check-in by first name only. Reasons and tags stay
+        on this page.
       </p>
     </div>
   );

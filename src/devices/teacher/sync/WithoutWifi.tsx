@@ -1,6 +1,5 @@
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { isNativeShell } from '../../../shell/device.ts';
-import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { SendNow } from '../../../sync/send/SendNow.tsx';
@@ -19,19 +18,10 @@ interface Props {
   club: Cohort;
   /** The one week that QR codes carry. */
   week: number;
-  /** The weeks of the results that only this phone has. */
-  waitingWeeks: readonly number[];
   sending: Sending;
 }
 
-/** A phone that lacks today's session offers the codes of an older one. */
-export const CodesOfOtherWeek = () => (
-  <Link alone class="tap-link" href={href('/export', { kind: 'results' })}>
-    QR codes of another week
-  </Link>
-);
-
-export function WithoutWifi({ club, week, waitingWeeks, sending }: Props) {
+export function WithoutWifi({ club, week, sending }: Props) {
   const { isBusy, failure } = sending;
   const isNative = isNativeShell();
   return (
@@ -75,11 +65,6 @@ export function WithoutWifi({ club, week, waitingWeeks, sending }: Props) {
         {isBusy && <Loading>Working…</Loading>}
         {failure && <Alert tone="alert">{failure}</Alert>}
         <SendNow sending={sending} />
-        {waitingWeeks.some(waiting => waiting !== week) && (
-          <p data-testid="sync-other-weeks">
-            This phone has results of another week: <CodesOfOtherWeek />
-          </p>
-        )}
         <p class="muted">
           QR codes carry week {week} only. Transfer code:{' '}
           <b class={pages.code}>{club.transfer_secret}</b>

@@ -4,8 +4,7 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { otherLessonText } from '../../../rules/planning/builder/settled-plan.ts';
-import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
-import { useRecords } from '../../../shell/use-records.ts';
+import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { LineList, PageNotice } from '../frame/PageNotice.tsx';
@@ -36,7 +35,9 @@ export function FileNotices({ files, plan, summary }: FileNoticesProps) {
     <div ref={place} class={styles.page}>
       {saved && (
         <Alert tone="good" role="status" data-testid="template-saved">
-          {`✓ Saved "${saved.name}".`} <WayToOthers />
+          {`✓ Saved "${saved.name}".`}{' '}
+          {/* A phone's results have no settings in them, and so no templates. */}
+          {!session.followsLaptop && 'It is on every device after the next merge.'}
         </Alert>
       )}
       {opened && <ReplaceQuestion files={files} plan={plan} summary={summary} opened={opened} />}
@@ -47,15 +48,6 @@ export function FileNotices({ files, plan, summary }: FileNoticesProps) {
       )}
     </div>
   );
-}
-
-/** What a phone sends to the laptop as a rule has no settings in it, and so no templates. */
-function WayToOthers() {
-  const isFollowing = useRecords(loadIsFollowing, []).value;
-  if (isFollowing === undefined) return null;
-  return isFollowing
-    ? 'To send it to other devices, use Data › Export › Children’s list.'
-    : 'It is on every device after the next merge.';
 }
 
 function ReplaceQuestion({

@@ -7,7 +7,6 @@ import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { LateStart } from '../../../shell/LateStart.tsx';
-import { deviceInClub } from '../../../shell/phones/other-device.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -18,7 +17,6 @@ import { undoPreset } from '../files/preset-choice.ts';
 import type { Planner } from '../planner.ts';
 import { NoTimeForTests } from './NoTimeForTests.tsx';
 import { LineList } from './PageNotice.tsx';
-import { SharedPlan } from './SharedPlan.tsx';
 
 const ConfirmDialog = lazyPart(
   async () => (await import('../../../ui/dialogs/ConfirmDialog.tsx')).ConfirmDialog,
@@ -40,8 +38,7 @@ interface PlanNoticesProps extends PlanProps {
 export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoticesProps) {
   const { session, config } = planner.day;
   const advice = planner.staffAdvice.value;
-  const { sessions = [], device: facts } = planner.records.value ?? {};
-  const device = facts && deviceInClub(planner.club, { ...facts, sessions });
+  const { sessions = [] } = planner.records.value ?? {};
   const ofParts = useMemo(() => {
     const parsed = parseStoredPlan(plan, config);
     if (!parsed.ok) return parsed.problems;
@@ -52,7 +49,6 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
   return (
     <>
       <ErrorLine planner={planner} />
-      {device && session && !session.ended_at && <SharedPlan device={device} />}
       {session && <LateStart day={session} sessions={sessions} />}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />

@@ -16,10 +16,9 @@ interface GrowthChartProps {
   chart: GrowthChartModel;
   childId: string;
   childName: string;
-  isFollowing?: boolean;
 }
 
-export function GrowthChart({ chart, childId, childName, isFollowing }: GrowthChartProps) {
+export function GrowthChart({ chart, childId, childName }: GrowthChartProps) {
   const { column, width } = useMeasuredWidth();
   const { months, today_x, trimmed } = chart.axis;
   const scale = chartScale(chart.axis, width);
@@ -31,7 +30,7 @@ export function GrowthChart({ chart, childId, childName, isFollowing }: GrowthCh
   return (
     <Card title="Growth over time" data-testid="growth-timeline">
       <div>
-        <p data-testid="growth-summary">{growthSummary(chart, isFollowing)}</p>
+        <p data-testid="growth-summary">{growthSummary(chart)}</p>
         {trimmed && <p class="muted small">Showing the last {CHART_WEEKS} weeks.</p>}
       </div>
       <div class={styles.place}>

@@ -17,18 +17,17 @@ export interface GrowthPanelProps {
   source: GrowthSource;
   club: Cohort | null;
   childName: string;
-  isFollowing: boolean;
 }
 
 /** How a child has grown, and what comes next. */
-export function GrowthPanel({ source, club, childName, isFollowing }: GrowthPanelProps) {
+export function GrowthPanel({ source, club, childName }: GrowthPanelProps) {
   const childId = source.student.student_id;
   const { sounds, failure, hasEnded } = useChildSounds(club, source);
   const chart = useMemo(() => buildGrowthChart(source), [source]);
   const withSounds = { ...source, sounds };
   return (
     <div class={`no-print ${styles.panel}`} data-testid="record-growth">
-      <GrowthChart {...{ chart, childId, childName, isFollowing }} />
+      <GrowthChart {...{ chart, childId, childName }} />
       <MoveUpCard
         gates={buildMoveUpGates(withSounds)}
         practise={buildPractiseNext(withSounds, club)}

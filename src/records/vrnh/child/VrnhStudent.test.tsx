@@ -2,12 +2,11 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { loadVrnhFormsDue } from '../../../data/records/vrnh-forms.ts';
-import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { arriveAt } from '../../../testing/arrive.ts';
 import { aBigAssessment, bigRunContent } from '../../../testing/assessment/big-assessments.ts';
 import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { VrnhStudent } from './VrnhStudent.tsx';
@@ -128,16 +127,4 @@ test('a failed read can be tried again; an admin who is no teacher starts no for
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect.element(page.getByTestId('timepoint-FINAL')).toHaveTextContent('Not started.');
   await expect.element(create).not.toBeInTheDocument();
-});
-
-test('a phone calls no form due that the laptop may have, and says how its own get there', async () => {
-  await signInAs('TEACHER');
-  await getStore().cohorts.put(aClub({ updated_by_device: 'laptop' }), { keepStamp: true });
-  await session.refreshCohort();
-  await getStore().vrnhForms.put(aVrnhForm());
-  await openChild();
-  await expect
-    .element(page.getByTestId('vrnh-elsewhere'))
-    .toHaveTextContent(/fill them in on the other device\..*“Everything \(backup file\)”/);
-  expect(page.getByTestId('vrnh-due').query()).toBeNull();
 });

@@ -15,8 +15,6 @@ import {
   vrnhFormDueText,
   vrnhFormsOf,
 } from '../../../rules/records/vrnh/time-points.ts';
-import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
-import { otherDeviceName } from '../../../shell/phones/other-device.ts';
 import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -33,7 +31,7 @@ import { StartForm } from './StartForm.tsx';
 /** One child's forms for the partner's reading clinic, by time point. */
 export function VrnhStudent() {
   const id = router.query.get('student') ?? '';
-  const records = useRecords(() => loadForms(id), [id]);
+  const records = useRecords(() => loadVrnhStudent(id), [id]);
   if (records.value === null) return <ChildNotFound />;
   return (
     <div class="page page-cards">
@@ -44,20 +42,7 @@ export function VrnhStudent() {
   );
 }
 
-interface FormsHere extends VrnhStudentRecords {
-  isFollowing: boolean;
-}
-
-async function loadForms(id: string): Promise<FormsHere | null> {
-  const [found, isFollowing] = await Promise.all([
-    loadVrnhStudent(id),
-    // The forms open also when a session can't be read.
-    loadIsFollowing().catch(() => false),
-  ]);
-  return found && { ...found, isFollowing };
-}
-
-function ChildForms({ student, forms, assessments, sessions, isFollowing }: FormsHere) {
+function ChildForms({ student, forms, assessments, sessions }: VrnhStudentRecords) {
   const id = student.student_id;
   const chosen = latestVrnhForms(forms);
   const due = vrnhFormDueFor(student, forms, localDate(), sessions);
@@ -74,13 +59,7 @@ function ChildForms({ student, forms, assessments, sessions, isFollowing }: Form
           leave them: nothing else in the app needs them.
         </p>
       )}
-      {isFollowing && (
-        <Alert tone="careful" data-testid="vrnh-elsewhere">
-          Forms don’t travel with Sync or the children’s list: fill them in on {otherDeviceName()}.
-          {forms.length > 0 && ' To take one there, use Data › Export, “Everything (backup file)”.'}
-        </Alert>
-      )}
-      {due && !isFollowing && (
+      {due && (
         <Alert tone="careful" role="status" data-testid="vrnh-due">
           {vrnhFormDueText(due)}
         </Alert>

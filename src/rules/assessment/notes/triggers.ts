@@ -12,7 +12,6 @@ import {
   type CheckTrigger,
   type CheckType,
   compareObservations,
-  isRemovedNote,
   type LiveObservation,
   type TriggerMode,
 } from './observations.ts';
@@ -43,11 +42,6 @@ export const TRIGGER_MODE_LABELS: Readonly<Record<TriggerMode, string>> = {
 
 export function hasTrigger(observation: LiveObservation): observation is TriggeredObservation {
   return observation.trigger.type !== 'NONE';
-}
-
-/** Whether a note has been taken out, or the check that it asks for cancelled. */
-export function isCalledOff(note: LiveObservation): boolean {
-  return isRemovedNote(note) || (hasTrigger(note) && note.trigger.status === 'CANCELLED');
 }
 
 /**

@@ -87,16 +87,3 @@ export function finishedAt({
 export function isFromRemoved(time: string | null, assessments: readonly Assessment[]): boolean {
   return time !== null && assessments.some(one => isRemovedResult(one) && finishedAt(one) === time);
 }
-
-/** The child with the ids of its removed results, which travel with the children's list. */
-export function withRemovedIds(child: Student, own: readonly Assessment[]): Student {
-  const removed = own.filter(isRemovedResult).map(record => record.assessment_id);
-  return withIds(child, removed);
-}
-
-/** An id stays when its result is put back, which the other devices must hear of, too. */
-export function withIds(child: Student, ids: readonly string[] = []): Student {
-  const known = child.removed_results ?? [];
-  if (ids.every(id => known.includes(id))) return child;
-  return { ...child, removed_results: [...new Set([...known, ...ids])].sort() };
-}

@@ -6,7 +6,7 @@ import { type Assessment, overridePlacementGroup } from './assessment-record.ts'
 import {
   deriveStudentAfterRun,
   deriveStudentFields,
-  regroupBeforeClass,
+  regroupByResults,
   setGroupFromResult,
 } from './student-after-run.ts';
 
@@ -35,25 +35,39 @@ test('a later placement changes the level and keeps the group', () => {
   expect(student).toMatchObject({ current_level: 'L4', current_group: 'UGO_A1' });
 });
 
-test('of first placements on two devices the later gives the group, until the child is in a class', () => {
-  const [first, second] = [
-    aPlacementRun('L2', { device_id: 'laptop', completed_at: '2026-01-17T09:06:00.000Z' }),
-    aPlacementRun('L1', {
-      assessment_id: 'placement-2',
-      device_id: 'phone',
-      entered_at: '2026-01-17T09:02:00.000Z',
-      completed_at: '2026-01-17T09:08:00.000Z',
-    }),
-  ];
+test('of two results of one day the newest gives the group, unless an adult has given another one since', () => {
+  const first = aPlacementRun('L2');
+  const second = aPlacementRun('L1', {
+    assessment_id: 'placement-2',
+    completed_at: '2026-01-17T09:08:00.000Z',
+  });
   const { student } = deriveStudentAfterRun(aChild(), [first], first, first.completed_at!);
   const groupAfter = (child: Student, next: Assessment) =>
-    regroupBeforeClass(child, [first, next]).current_group;
+    regroupByResults(child, [first, next]).current_group;
   expect(groupAfter(student, second)).toBe('UGO_A1');
-  expect(groupAfter({ ...student, team_id: 'comets' }, second)).toBe('UGO_A2');
+  expect(groupAfter({ ...student, team_id: 'comets' }, second)).toBe('UGO_A1');
   const moved = { ...student, group_assigned_at: '2026-01-17T09:07:00.000Z' };
   expect(groupAfter(moved, second)).toBe('UGO_A2');
-  expect(groupAfter(student, { ...second, device_id: 'laptop' })).toBe('UGO_A2');
   expect(groupAfter(student, { ...second, assessed_on: '2026-01-24' })).toBe('UGO_A2');
+});
+
+test('a child keeps no group of a result that was another child’s', () => {
+  const wrong = aPlacementRun('L2');
+  const own = aPlacementRun('L1', {
+    assessment_id: 'placement-2',
+    assessed_on: '2026-01-24',
+    completed_at: '2026-01-24T09:00:00.000Z',
+  });
+  const { student } = deriveStudentAfterRun(aChild(), [wrong], wrong, wrong.completed_at!);
+  const removed = { ...wrong, status: 'ABANDONED' } as const;
+  const seated = { ...student, team_id: 'comets' };
+  expect(regroupByResults(seated, [removed, own])).toMatchObject({
+    current_group: 'UGO_A1',
+    group_assigned_at: own.completed_at,
+  });
+  const unplaced = regroupByResults(seated, [removed]);
+  expect(unplaced).toMatchObject({ current_group: null, group_assigned_at: null });
+  expect(unplaced).not.toHaveProperty('team_id');
 });
 
 test('a new result replaces the flags of the old one and leaves the others', () => {

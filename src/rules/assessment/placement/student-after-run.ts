@@ -1,7 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
-import { groupedBy } from '../../../base/grouped-by.ts';
 import {
   LEARNER_FLAGS,
   type LearnerFlag,
@@ -32,7 +31,7 @@ export interface StudentChange {
   changed: boolean;
 }
 
-/** The child once a run has ended. A child who already has a group keeps it, but for two first placements. */
+/** The child once a run has ended. One who has a group keeps it, unless that came from another result of the same day. */
 export function deriveStudentAfterRun(
   child: Student,
   assessments: readonly Assessment[],
@@ -43,9 +42,9 @@ export function deriveStudentAfterRun(
   const student = changed ? withDerived(child, derived) : child;
   const known = withoutEndedLevel(child);
   if (known.current_group) {
-    const kept = regroupAfterRemoval(student, assessments);
     // A level that a lead teacher sets moves the child by itself, and is dated from that moment.
-    const regrouped = isLevelSet(record) ? kept : regroupBeforeClass(kept, assessments);
+    const isLevelSet = record.computed_result?.teacher_override_group;
+    const regrouped = isLevelSet ? student : regroupByResults(student, assessments);
     return { student: regrouped, changed: regrouped !== child };
   }
   if (record.status !== 'COMPLETED') return { student, changed };
@@ -54,53 +53,28 @@ export function deriveStudentAfterRun(
 }
 
 /**
- * A group that came from a removed result gives way to that of the child's first remaining one. Without any
- * the child waits for its first assessment again, in no class.
+ * The child with the group that its results give it, unless an adult has given it one. Two adults may have tested it on
+ * one day, neither knowing of the other: the newest result of that day counts. Where the result turns out to be another
+ * child's, the newest one left does, and without any the child is new again.
  */
-export function regroupAfterRemoval(child: Student, assessments: readonly Assessment[]): Student {
-  const own = assessments.filter(record => record.student_id === child.student_id);
-  if (!isFromRemoved(child.group_assigned_at, own)) return child;
-  const first = own
-    .filter(record => isRealAssessment(record) && record.computed_result)
-    .sort(compareAssessments)
-    .at(-1);
-  if (first) {
-    const group_assigned_at = finishedAt(first);
-    // Also where both results give the same group: the other devices tell by this time where it came from.
-    return { ...setGroupFromResult(child, first, group_assigned_at).student, group_assigned_at };
+export function regroupByResults(child: Student, assessments: readonly Assessment[]): Student {
+  const newestFirst = assessments
+    .filter(record => record.student_id === child.student_id && record.computed_result)
+    .sort(compareAssessments);
+  const source = newestFirst.find(record => finishedAt(record) === child.group_assigned_at);
+  if (child.current_group && !source) return child;
+  const counting = newestFirst.filter(isRealAssessment);
+  const left = source ? counting[0] : counting.at(-1);
+  const day = (source && isRealAssessment(source) ? source : left)?.assessed_on;
+  const from = counting.find(({ assessed_on }) => assessed_on === day);
+  if (from) {
+    const group_assigned_at = finishedAt(from);
+    return { ...setGroupFromResult(child, from, group_assigned_at).student, group_assigned_at };
   }
+  if (!child.current_group) return child;
   const { team_id: _, ...unplaced } = child;
   return { ...unplaced, current_group: null, group_assigned_at: null };
 }
-
-/**
- * The results that each would have given the child its group, as long as it has never been in a class: two adults may
- * have placed it on one day, neither knowing of the other. On one device only the first of the day counts.
- */
-function firstPlacements(child: Student, assessments: readonly Assessment[]): Assessment[] {
-  if (!child.current_group || child.team_id !== undefined) return [];
-  const results = assessments
-    .filter(record => record.student_id === child.student_id && record.computed_result)
-    .filter(isRealAssessment);
-  const source = results.find(record => finishedAt(record) === child.group_assigned_at);
-  const ofDay = results.filter(({ assessed_on }) => assessed_on === source?.assessed_on);
-  const byDevice = groupedBy(ofDay, ({ device_id }) => device_id);
-  return [...byDevice.values()].map(own => own.sort(compareAssessments).at(-1)!);
-}
-
-/**
- * Of several first placements the one whose level a lead teacher has set gives the group, else the latest, as it gives
- * the level. Whatever stores a child's results asks for this, so that every page shows the group of the class that the
- * child will go to.
- */
-export function regroupBeforeClass(child: Student, assessments: readonly Assessment[]): Student {
-  const placements = firstPlacements(child, assessments).sort(compareAssessments);
-  const source = placements.find(isLevelSet) ?? placements[0];
-  return source ? setGroupFromResult(child, source, finishedAt(source)).student : child;
-}
-
-const isLevelSet = ({ computed_result }: Assessment) =>
-  Boolean(computed_result?.teacher_override_group);
 
 /**
  * A child whose level came from a removed result, with what it had before. Only where another device holds the

@@ -12,11 +12,9 @@ const [first = 0, second = 0] = plan.blocks.flatMap((block, i) =>
 );
 
 test.each([
-  ['in its first half', first, {}, false],
-  ['in its second half', second, {}, true],
-  ['last heard of in its second half', second, { from_laptop: true }, true],
-  ['whose later pages a phone has turned for itself', second, { from_laptop: false }, false],
-])('the first half of a session %s', (_, block, fields, isOver) => {
-  const timeline_run = { ...startPlanRunAtSegment(plan, block, NOW, null)!, ...fields };
+  ['in its first half', first, false],
+  ['in its second half', second, true],
+])('the first half of a session %s', (_, block, isOver) => {
+  const timeline_run = startPlanRunAtSegment(plan, block, NOW, null);
   expect(isFirstHalfOver(aSession({ timeline_run }), NOW)).toBe(isOver);
 });

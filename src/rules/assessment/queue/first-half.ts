@@ -5,12 +5,8 @@ import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { resolveAssessmentBlock } from '../hub/assessment-block-ref.ts';
 
-/**
- * Whether a running session has left its first assessment block behind: nobody goes by those lists any more. The pages
- * that a phone turns to look ahead don't tell.
- */
+/** Whether a running session has left its first assessment block behind: nobody goes by those lists any more. */
 export function isFirstHalfOver({ timeline_run: run }: ClassSession, now: string): boolean {
-  if (run?.from_laptop === false || run?.looks_ahead) return false;
   const blocks = run?.pacing?.blocks ?? [];
   const first = blocks.find(
     ({ instance_id }) => resolveAssessmentBlock(blocks, instance_id)?.half === 1,

@@ -80,38 +80,6 @@ export function withoutLearntSounds(
   return withSounds(plan, sound => missing.includes(sound));
 }
 
-/** Sounds of a plan that the child's warm-up no longer reviews. */
-export interface LearntSounds {
-  readonly plan_id: string;
-  readonly sounds: readonly string[];
-}
-
-/** What a device that has the plans without their checks can't tell by itself. */
-export function learntSounds(
-  plans: readonly NextStepPlan[],
-  checks: readonly SkillCheck[],
-): LearntSounds[] {
-  const inForce = plansAboutSounds(plans, checks);
-  return plans.flatMap(plan => {
-    const latest = latestApprovedPlan(inForce, plan.student_id);
-    const left = latest?.id === plan.id ? latest.targeted_items.phonemes_to_flash : [];
-    const sounds = plan.targeted_items.phonemes_to_flash.filter(sound => !left.includes(sound));
-    return sounds.length > 0 ? { plan_id: plan.id, sounds } : [];
-  });
-}
-
-/** The plans as such a device has to take them. */
-export function withoutSoundsOf(
-  learnt: readonly LearntSounds[],
-  plans: readonly NextStepPlan[],
-): NextStepPlan[] {
-  const soundsOf = new Map(learnt.map(({ plan_id, sounds }) => [plan_id, sounds]));
-  return plans.map(plan => {
-    const known = soundsOf.get(plan.id);
-    return known ? withSounds(plan, sound => !known.includes(sound)) : plan;
-  });
-}
-
 function withSounds(plan: NextStepPlan, isLeft: (sound: string) => boolean): NextStepPlan {
   const phonemes_to_flash = plan.targeted_items.phonemes_to_flash.filter(isLeft);
   return { ...plan, targeted_items: { ...plan.targeted_items, phonemes_to_flash } };

@@ -2,8 +2,7 @@ import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { hasTrigger } from '../../assessment/notes/triggers.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
-import { roundWeek } from '../assess-tabs/tab-dates.ts';
-import { wholeDayOf } from '../sessions/club-days.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 import { type NotedClub, nominationsOf } from './nominations.ts';
 import { placementsOnHold } from './placements-on-hold.ts';
@@ -36,7 +35,7 @@ export function placementsOnHoldNext(
   const { cohort, sessions } = club;
   if (!cohort) return new Set();
   const next = nextOpenSession(sessions, today);
-  const week = next?.week_number ?? roundWeek(sessions, today, cohort.start_date);
+  const week = next?.week_number ?? weekNumberOf(today, cohort.start_date);
   return placementsOnHold({ ...club, config: cohort.config }, week);
 }
 
@@ -47,12 +46,11 @@ export function askingNotes(
 ): LiveObservation[] {
   const active = new Set(students.filter(child => child.active).map(child => child.student_id));
   const next = nextOpenSession(sessions, today);
-  const idsOfNext = next && wholeDayOf(next, sessions).ids;
   return observations.filter(
     note =>
       hasTrigger(note) &&
       note.trigger.status === 'QUEUED' &&
       active.has(note.student_id) &&
-      !(note.trigger.mode === 'QUEUE_NEXT_WEEK' && idsOfNext?.has(note.session_id)),
+      !(note.trigger.mode === 'QUEUE_NEXT_WEEK' && note.session_id === next?.class_session_id),
   );
 }

@@ -89,8 +89,9 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   const stepOf = (child: Student) => moveUpState(child, assessmentsOf(child), checksOf(child)).step;
   // One who read worse in between needs another word check.
   const waiting = spared.filter(child => waitsForApproval(child) && stepOf(child) !== 'RUN_CHECK');
-  const isChecked = (child: Student) => child.known_advice || checksOf(child).length > 0;
-  const toPlaceAgain = active.filter(child => isChecked(child) && stepOf(child) === 'PLACE_AGAIN');
+  const toPlaceAgain = active.filter(
+    child => checksOf(child).length > 0 && stepOf(child) === 'PLACE_AGAIN',
+  );
   return {
     ...input,
     // Children are taken out of turn: every card names the form that its own run would open with now.

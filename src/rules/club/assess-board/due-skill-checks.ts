@@ -1,11 +1,11 @@
 import { MOVE_UP_LENGTH } from '../../assessment/hub/how-to-texts.ts';
 import type { Launch } from '../../assessment/hub/launch.ts';
-import type { MoveUpReason } from '../../model/known-advice.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { daysAgo } from '../assess-tabs/tab-dates.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
 import { needsCloserLook } from '../move-up/closer-look.ts';
+import type { MoveUpReason } from '../move-up/move-up-advice.ts';
 import { isAtTop, moveUpAdvice } from '../move-up/move-up-advice.ts';
 import type { AssessTodo, TodoReason } from './assess-todo.ts';
 import type { BoardRecords } from './board-records.ts';

@@ -3,7 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { saturdayOf } from '../../../testing/club/club-weeks.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import { roundUnderWay } from '../../assessment/big/round-under-way.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -15,7 +15,7 @@ import { bigPick, bigRoundStatus, doneInRound, namesText } from './big-rounds.ts
 import { pickableChildren, pickGroups, searchChildren } from './child-pick.ts';
 import { placementPick, recentPlacements } from './placement-rows.ts';
 import { plansToReview, recentSkillChecks, skillPick } from './skill-rows.ts';
-import { daysAgo, firstTabWeek, roundWeek, tabWeek } from './tab-dates.ts';
+import { daysAgo, firstTabWeek, tabWeek } from './tab-dates.ts';
 
 const TODAY = '2026-01-18';
 const ada = aChild();
@@ -41,20 +41,6 @@ test('dates: on a Sunday the tabs count with the coming week', () => {
     '1 day ago',
     '18 days ago',
   ]);
-});
-
-test.each([
-  ['on the Saturday of the session', '2026-04-04', [13], 13],
-  ['after its end', '2026-04-04', [14], 13],
-  ['on the Sunday', '2026-04-05', [14], 13],
-  ['on the Monday', '2026-04-06', [14], 14],
-  ['between the two days of a week', '2026-04-04', [13, 14], 13],
-  ['in the holidays', '2026-04-08', [17], 14],
-  ['by a clock that has lost its time', '2020-01-01', [14], 14],
-])('the round is that of the week, whatever session comes next: %s', (_, today, open, week) => {
-  const held = sessionOfWeek(12, {}, { ended_at: `${saturdayOf(12)}T12:00:00.000Z` });
-  const sessions = [held, ...open.map(number => sessionOfWeek(number))];
-  expect(roundWeek(sessions, today, '2026-01-05')).toBe(week);
 });
 
 describe('the picker', () => {

@@ -2,7 +2,7 @@ import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { countText } from '../../../base/figure-text.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
-import { dayBySessions, nextClubDay } from '../sessions/session-days.ts';
+import { nextClubDay } from '../sessions/session-days.ts';
 
 /** The week of the club's next session, whether that is planned yet or not. */
 export function tabWeek(
@@ -11,19 +11,6 @@ export function tabWeek(
   startDate: string,
 ): number {
   return nextClubDay(sessions, today, startDate).week_number;
-}
-
-/**
- * The week whose round of big assessments counts now. A round is open until its last Sunday, though the session is over,
- * and after holidays the next session's round is weeks away.
- */
-export function roundWeek(
-  sessions: readonly ClassSession[],
-  today: string,
-  startDate: string,
-): number {
-  const isClockRight = dayBySessions(sessions, today) === today;
-  return isClockRight ? weekNumberOf(today, startDate) : tabWeek(sessions, today, startDate);
 }
 
 /** Sessions before this club week make no difference to `tabWeek`. */

@@ -4,7 +4,6 @@ import { aChild, aClass, aClub, anApprovedMove, aSession } from '../../../testin
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Team } from '../../model/team.ts';
-import { mergeTeam } from '../../sync/merge/record-rules.ts';
 import { lessonTracksOf } from '../move-up/level-history.ts';
 import { inNewGroup } from '../move-up/promotions.ts';
 import { childrenInSessions } from './children-in-session.ts';
@@ -194,13 +193,9 @@ test('a class whose wrong level is put right in the evening had its own one at t
     club = { ...club, teams: [saved.team], students: saved.members };
   };
   setLevel('INT', '10:00');
-  const [wrong] = club.teams;
   setLevel('B1', '19:00');
   expect(classesOfSession(club.teams, held)).toMatchObject([{ level: 'B1' }]);
   expect(childrenInSessions(club)(held)).toMatchObject([{ team_id: sunrise.team_id }]);
-  // A phone that has heard of the wrong level only, and has named the class since.
-  const named = { ...wrong!, name: 'Kites', updated_at: '2026-01-18T10:00:00.000Z' };
-  expect(mergeTeam(named, club.teams[0]!)).toMatchObject({ name: 'Kites', level: 'B1' });
 });
 
 test('a move approved before the register of a Saturday is typed in starts after that Saturday', () => {

@@ -1,13 +1,6 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
-import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
-import {
-  classesOnDay,
-  defaultTeam,
-  joinFirstTeams,
-  migrateTeams,
-  migrateTeamsAt,
-} from './default-teams.ts';
+import { classesOnDay, defaultTeam, migrateTeams } from './default-teams.ts';
 
 const JOINED = '2026-01-10T00:00:00.000Z';
 const f1 = aClass();
@@ -47,76 +40,37 @@ test('papers printed right after the first tests are typed in have the classes o
   });
 });
 
-test("of the first day's children only those that no adult has arranged join the first classes", () => {
-  const sunrise = defaultTeam('club-1', 'B1', [], '');
-  const comets = { ...defaultTeam('club-1', 'B2', [], ''), deleted_at: JOINED };
+test('a child joins the first class of its level, unless an adult took it out of one', () => {
+  const kites = aClass({ team_id: 'kites', name: 'Kites' });
+  const known = [f1, kites, int];
   const placed = { current_group: 'UGO_A1', group_assigned_at: JOINED } as const;
-  const joins = aChild({ student_id: 'joins', ...placed });
   const children = [
-    joins,
-    aChild({ student_id: 'later', ...placed, group_assigned_at: '2026-01-17T10:00:00.000Z' }),
+    aChild({ student_id: 'new', ...placed }),
     aChild({ student_id: 'taken-out', ...placed, team_id: null }),
-    aChild({ student_id: 'of-deleted-class', ...placed, current_group: 'UGO_A2' }),
-    aChild({ student_id: 'of-own-class', ...placed, current_group: 'ODUM_B' }),
+    aChild({ student_id: 'member', ...placed, team_id: 'class-1' }),
+    aChild({ student_id: 'moved-up', ...placed, current_group: 'ODUM_B', team_id: 'class-1' }),
+    aChild({ student_id: 'first-of-level', ...placed, current_group: 'ENYI_C' }),
   ];
-  expect(joinFirstTeams('club-1', [sunrise, comets, int], children, [], [])).toEqual({
-    teams: [],
-    students: [{ ...joins, team_id: sunrise.team_id }],
-  });
-  expect(joinFirstTeams('club-1', [f1], children, [], [])).toEqual({ teams: [], students: [] });
+  const { teams, students } = migrateTeams('club-1', known, children);
+  expect(teams).toMatchObject([{ team_id: 'team-adv-club-1', name: 'Bookworms' }]);
+  expect(students.map(child => [child.student_id, child.team_id, child.group_assigned_at])).toEqual(
+    [
+      ['new', 'kites', JOINED],
+      ['moved-up', 'class-int', JOINED],
+      ['first-of-level', 'team-adv-club-1', JOINED],
+    ],
+  );
 });
 
-test("a later day never becomes the first, though all the first day's children have moved up", () => {
-  const sunrise = defaultTeam('club-1', 'B1', [], '');
-  const first = aPlacementRun('L1', { student_id: 'moved', completed_at: JOINED });
-  const children = [
-    aChild({
-      student_id: 'moved',
-      current_group: 'UGO_A2',
-      group_assigned_at: '2026-01-31T10:00:00.000Z',
-      team_id: null,
-    }),
-    aChild({
-      student_id: 'later',
-      current_group: 'UGO_A1',
-      group_assigned_at: '2026-01-24T10:00:00.000Z',
-    }),
-  ];
-  expect(joinFirstTeams('club-1', [sunrise], children, [first], [])).toEqual({
-    teams: [],
-    students: [],
-  });
-});
-
-test('a club that deleted its classes gets no new ones, and its children leave them', () => {
+test('a deleted class is not made again: its children wait for the next one of their level', () => {
   const gone = { ...f1, deleted_at: JOINED };
   const child = aChild({ team_id: 'class-1', current_group: 'UGO_A1' });
-  expect(migrateTeams('club-1', [gone], [child])).toEqual({
-    teams: [],
-    students: [{ ...child, team_id: null }],
-  });
-});
-
-test('a child whose group moved up follows it into a class of that level, or leaves its class', () => {
-  const child = aChild({ team_id: 'class-1', current_group: 'ODUM_B' });
-  expect(migrateTeams('club-1', [f1, int], [child]).students).toEqual([
-    { ...child, team_id: 'class-int' },
+  const { team_id: _, ...waiting } = child;
+  expect(migrateTeams('club-1', [gone, int], [child])).toEqual({ teams: [], students: [waiting] });
+  const kites = aClass({ team_id: 'kites', name: 'Kites' });
+  expect(migrateTeams('club-1', [gone, int, kites], [waiting]).students).toEqual([
+    { ...child, team_id: 'kites' },
   ]);
-  expect(migrateTeams('club-1', [f1], [child]).students).toEqual([{ ...child, team_id: null }]);
-});
-
-test.each([
-  ['on Saturday', '2027-01-02T11:00:00Z', 'class-1'],
-  ['late on Sunday', '2027-01-03T22:50:00Z', 'class-1'],
-  ['just after midnight in Lagos', '2027-01-03T23:10:00Z', 'class-int'],
-  ['on a laptop that lost its clock', '2015-01-01T09:00:00Z', 'class-int'],
-])('%s, at %s, a child who moves up on Monday the 4th is in %s', (_, now, team_id) => {
-  vi.stubEnv('TZ', 'Africa/Lagos');
-  onTestFinished(() => void vi.unstubAllEnvs());
-  const group_assigned_at = '2027-01-04T00:00:00.000Z';
-  const child = aChild({ team_id: 'class-1', current_group: 'ODUM_B', group_assigned_at });
-  const [moved = child] = migrateTeamsAt(now, 'club-1', [f1, int], [child]).students;
-  expect(moved).toEqual({ ...child, team_id });
 });
 
 test('a member without a clear group gets that of its class', () => {

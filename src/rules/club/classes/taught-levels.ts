@@ -11,16 +11,11 @@ import { teamOfStudent, trackOfStudent } from './team-members.ts';
 export interface ClubChildren {
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
-  /** When this device got its list, where children have had their first levels on others since. */
-  readonly oldListFrom?: string | null;
   /** Children get their first levels in tests before the lesson: see `withLevelsToCome`. */
   readonly areLevelsToCome?: boolean;
   /** The levels to which a group round gives "No lesson": see `childrenTaughtIn`. */
   readonly withoutLesson?: readonly Track[];
 }
-
-export const areLevelsUnknown = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
-  Boolean(oldListFrom || areLevelsToCome);
 
 /** Empty until most children are placed, and in a group round in which no class has a lesson. */
 export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
@@ -28,13 +23,13 @@ export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
   return new Set(placedLevels(children).filter(track => !withoutLesson.includes(track)));
 }
 
-/** Whether most children may turn out to be in any level, or only other devices know: each level counts as taught. */
+/** Whether most children may turn out to be in any level: each level counts as taught. */
 export function mayBeInAnyLevel(children: ClubChildren): boolean {
   return placedLevels(children).length === 0;
 }
 
 function placedLevels(children: ClubChildren): readonly Track[] {
-  if (areLevelsUnknown(children)) return [];
+  if (children.areLevelsToCome) return [];
   const levels = levelsSoFar(children);
   const ofAll = childrenTaught(children).length;
   // A class made by hand before the first tests says nothing of all the others.
@@ -92,7 +87,7 @@ const BESIDE: Readonly<Partial<Record<Track, Track>>> = { INT: 'ADV', ADV: 'INT'
 
 /** The youngest level that is taught: children without a level sit with it. Null while nobody has one. */
 export function levelOfUnplaced(children: ClubChildren): Track | null {
-  if (areLevelsUnknown(children)) return null;
+  if (children.areLevelsToCome) return null;
   const { withoutLesson = [] } = children;
   const known = levelsSoFar(children);
   const levels = known.length > 0 && mayBeInAnyLevel(children) ? TRACKS : known;
@@ -104,7 +99,7 @@ export function levelsOfOneChild(
   children: ClubChildren,
   session?: Pick<AttendanceSession, 'attendance_records'>,
 ): readonly OnlyChild[] {
-  if (areLevelsUnknown(children)) return [];
+  if (children.areLevelsToCome) return [];
   const { teams, withoutLesson = [] } = children;
   const ofUnplaced = levelOfUnplaced(children);
   const levels = checkedInOrAll(childrenTaught(children), session).map(

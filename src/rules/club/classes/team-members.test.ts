@@ -8,7 +8,6 @@ import {
   filterByTeam,
   teamFilterOptions,
   trackOfStudent,
-  waitingForClass,
   withGroupsOfToday,
 } from './team-members.ts';
 
@@ -110,14 +109,9 @@ test('the level of a class ends for a child who left it before the first club da
     aChild({ ...left, student_id: 'assessed since', left_untaught: true, last_assessed_at: since }),
     aChild({ ...left, student_id: 'taught' }),
   ];
-  const waiting = waitingForClass(children, teams).map(child => child.student_id);
-  expect(waiting).toEqual(['assessed since', 'taught']);
   const levels = [null, 'INT', 'INT'];
   expect(children.map(child => trackOfStudent(child, teams))).toEqual(levels);
   expect(children.map(tierOf)).toEqual(levels);
   const onPapers = withGroupsOfToday(children, teams).map(child => child.current_group);
   expect(onPapers).toEqual([null, 'ODUM_B', 'ODUM_B']);
-  // Where every class was deleted before the first day, none comes by itself.
-  expect(waitingForClass(children, [deleted])).toHaveLength(2);
-  expect(waitingForClass(children, [])).toEqual([]);
 });

@@ -2,7 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import type { EarlierGroup, Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, teamLabel } from '../../model/team.ts';
-import { isMentor, lacksLevel, type TierFields, withoutEndedLevel } from '../../model/tiers.ts';
+import { isMentor, type TierFields, withoutEndedLevel } from '../../model/tiers.ts';
 import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { withWatchFlag } from '../move-up/promotions.ts';
 
@@ -65,15 +65,6 @@ export function childrenWithoutTeam(
   teams: readonly Team[],
 ): Student[] {
   return children.filter(child => child.active && !teamOfStudent(child, teams)).sort(byCode);
-}
-
-/**
- * Children with a level whom an adult has to put in a class. They join one by themselves only up to the club's first day,
- * and only where no adult has made the classes.
- */
-export function waitingForClass(children: readonly Student[], teams: readonly Team[]): Student[] {
-  if (teams.length === 0) return [];
-  return childrenWithoutTeam(children, teams).filter(child => !lacksLevel(child));
 }
 
 /** Paused children count, too: they would lose their class. */

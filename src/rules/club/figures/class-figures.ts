@@ -13,7 +13,6 @@ import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { isMentor } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { childrenInSessions } from '../classes/children-in-session.ts';
-import { waitingForClass } from '../classes/team-members.ts';
 import { attendedSessions } from './attendance-figures.ts';
 
 const ATTENDANCE_WEEKS = 4;
@@ -50,8 +49,6 @@ export interface ClassOverviewInput {
   sessions: readonly ClassSession[];
   assessments: readonly Assessment[];
   today: string;
-  /** The device has only the sessions since it got its first list. */
-  isFollowing?: boolean;
   matrix: ClassMatrix | null;
   todos: readonly { studentIds: readonly string[] }[];
   /** What the class takes next. */
@@ -63,8 +60,6 @@ export interface ClassOverviewInput {
 export function classOverviewRows(input: ClassOverviewInput): {
   rows: ClassOverviewRow[];
   unplaced: number;
-  /** Whether one of them could join a class now: a child without a placement waits for that first. */
-  isClassDue: boolean;
   /** Whether the first classes are still to be made by themselves. */
   areClassesToCome: boolean;
 } {
@@ -81,8 +76,6 @@ export function classOverviewRows(input: ClassOverviewInput): {
   return {
     rows,
     unplaced: unplaced.length,
-    // The other device may have put them in classes.
-    isClassDue: !input.isFollowing && waitingForClass(active, input.teams).length > 0,
     areClassesToCome: input.teams.length === 0,
   };
 }

@@ -189,7 +189,7 @@ test('each class has its row, with the attendance of the last four weeks', () =>
     lessonOf: () => ({ lesson: 'L07', pack: 'SEASON_B' }),
     hadBy: () => 'L06',
   };
-  const { rows, unplaced, isClassDue } = classOverviewRows(input);
+  const { rows, unplaced } = classOverviewRows(input);
   expect(rows).toMatchObject([
     {
       id: 'class-1',
@@ -200,10 +200,7 @@ test('each class has its row, with the attendance of the last four weeks', () =>
       slot: { lesson: 'L07', lesson_no: 7 },
     },
   ]);
-  expect([unplaced, isClassDue]).toEqual([1, false]);
-  const students = [aChild({ current_group: 'UGO_A1' })];
-  expect(classOverviewRows({ ...input, students }).isClassDue).toBe(true);
-  expect(classOverviewRows({ ...input, students, isFollowing: true }).isClassDue).toBe(false);
+  expect(unplaced).toBe(1);
 });
 
 test('numbers are followed by the right form of the word', () => {

@@ -4,10 +4,9 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
-import type { MoveUpReason } from '../../model/known-advice.ts';
 import { buildPractiseNext } from '../../records/growth/practise-next.ts';
 import { needsCloserLook } from './closer-look.ts';
-import { moveUpAdvice } from './move-up-advice.ts';
+import { type MoveUpReason, moveUpAdvice } from './move-up-advice.ts';
 
 const AT = '2026-01-24T10:00:00.000Z';
 

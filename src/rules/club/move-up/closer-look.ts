@@ -1,11 +1,9 @@
 import { dateOfDay, dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { lastAssessedOn } from '../../assessment/placement/newest-result.ts';
 import { isOfAllReading, openParts } from '../../assessment/skill/open-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
-import { knownAdvice, knownTodo } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import {
   firstBelowTrack,
@@ -33,15 +31,10 @@ export function needsCloserLook(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): boolean {
-  const todo = knownTodo(child);
-  if (todo !== undefined) return todo === 'SKILL_CHECK';
-  const known = knownAdvice(child);
   const basis = assessments.find(record => record.assessment_id === assessment_id);
-  const assessed_on = known ? lastAssessedOn(child) : basis?.assessed_on;
+  const assessed_on = basis?.assessed_on;
   if (state !== 'FLAG_FOR_DIAGNOSTIC' || !assessed_on) return false;
-  if (known) {
-    if (known.todo !== 'SKILL_CHECK') return false;
-  } else if (reasons.includes('BELOW_TRACK')) {
+  if (reasons.includes('BELOW_TRACK')) {
     const firstBelow = firstBelowTrack(child, realPlacements(child.student_id, assessments));
     const isSecond =
       firstBelow &&
@@ -65,8 +58,6 @@ export function isClearedByCheck(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): boolean {
-  const todo = knownTodo(child);
-  if (todo !== undefined) return todo === 'PLACE_AGAIN';
   const readOn = firstReadBelowOn(child, assessments);
   if (!readOn) return false;
   // Cards on paper have no questions: an earlier gap in those stays open, and tells nothing about this result.
@@ -82,9 +73,6 @@ export function isClearedByCheck(
 
 /** The day of the newest result where it is the first below the child's class. */
 function firstReadBelowOn(child: Student, assessments: readonly Assessment[]): string | null {
-  const known = knownAdvice(child);
-  // Only then there was something to be done.
-  if (known) return known.todo ? lastAssessedOn(child) : null;
   const results = realPlacements(child.student_id, assessments);
   const [newest] = results;
   const isFirst = newest && firstBelowTrack(child, results) === newest;

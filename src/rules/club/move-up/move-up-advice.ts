@@ -14,12 +14,6 @@ import {
 } from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
-import {
-  type AdviceState,
-  type KnownAdvice,
-  knownAdvice,
-  type MoveUpReason,
-} from '../../model/known-advice.ts';
 import { bandOf, shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
@@ -37,6 +31,20 @@ export const TRACK_MIN_LEVEL: Readonly<Record<Track, PlacementLevel>> = {
   INT: 'L3',
   ADV: 'L4',
 };
+
+export type AdviceState = 'STAY' | 'FLAG_FOR_DIAGNOSTIC' | 'READY_TO_MOVE_UP';
+
+export type MoveUpReason =
+  | 'NO_TRACK'
+  | 'NO_PLACEMENT'
+  | 'ROTE_MEMORIZER'
+  | 'BELOW_TRACK'
+  | 'ABOVE_TRACK'
+  | 'MET_THRESHOLD'
+  | 'REGROUPED'
+  | 'NO_PROGRESS'
+  | 'TOP_TRACK'
+  | 'BELOW_THRESHOLD';
 
 export interface MoveUpAdvice {
   student_id: string;
@@ -68,8 +76,6 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   });
 
   if (!track) return advise('STAY', 'NO_TRACK');
-  const known = knownAdvice(child);
-  if (known) return advise(known.state, ...known.reasons);
   if (!latest) return advise('STAY', 'NO_PLACEMENT');
   const doubts = closerLookReasons(child, latest, own);
   if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
@@ -89,7 +95,10 @@ export function isAtTop({ track, reasons }: Pick<MoveUpAdvice, 'track' | 'reason
 }
 
 /** Whether the newest result is a reason to move the child up, by way of the lead teacher or at once. */
-export function speaksForMove({ state, reasons }: Pick<KnownAdvice, 'state' | 'reasons'>): boolean {
+export function speaksForMove({
+  state,
+  reasons,
+}: Pick<MoveUpAdvice, 'state' | 'reasons'>): boolean {
   return state === 'READY_TO_MOVE_UP' || reasons.includes('ABOVE_TRACK');
 }
 
@@ -235,10 +244,8 @@ export function trackBelow(child: Student, newestFirst: readonly RealResult[]): 
   const [newest] = newestFirst;
   const first = newestFirst.at(-1);
   if (!track || !newest || !first || !child.group_assigned_at) return null;
-  const { child_before: before } = first;
-  // What the results before it said, which only another device has.
-  const known = before && knownAdvice({ ...child, last_assessed_at: before.last_assessed_at });
-  if (before && !known?.reasons.includes('ABOVE_TRACK')) return null;
+  // The results before it, which only another device has, may have given the class.
+  if (first.child_before) return null;
   if (!isAboveClass(first, child) || !isAboveClass(newest, child)) return null;
   return newestFirst.some(result => isSettled(child, result)) ? null : track;
 }

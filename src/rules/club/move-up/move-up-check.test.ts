@@ -4,7 +4,6 @@ import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-c
 import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import { pickStudent } from '../../sync/merge/record-rules.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
 import { moveUpAdvice } from './move-up-advice.ts';
 import { hasFailedWordCheck, moveUpCheckState, sendForMoveUpReview } from './move-up-check.ts';
@@ -248,8 +247,6 @@ test('a device without the check knows from the list of children how it went', (
   expect(hasFailedWordCheck(passed, [failed, questions])).toBe(false);
   expect(hasFailedWordCheck(listed, [failed, questions])).toBe(true);
   expect(hasFailedWordCheck(listed, [wordCheck(50)])).toBe(true);
-  const unaware = { ...child, updated_at: '2026-01-18T08:00:00.000Z' };
-  expect(pickStudent(unaware, listed)).toEqual({ ...unaware, word_check: listed.word_check });
 });
 
 test.each([

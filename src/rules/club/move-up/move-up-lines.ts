@@ -5,7 +5,6 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
-import { knownAdvice } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import { GROUP_CODE_OF_TRACK, nextTrack, TRACK_NAMES } from '../../model/tracks.ts';
 import { lessonTracksOf } from './level-history.ts';
@@ -96,11 +95,10 @@ function moveUpLine(
   const untaught = read?.left_out?.length ?? 0;
   const notCounted = untaught > 0 ? ` · ${countText(untaught, 'untaught one')} not counted` : '';
   const counts = countingWordCheck(child, assessments, checks).state === 'PASSED';
-  const isAdviceKnown = basis !== undefined || knownAdvice(child) !== undefined;
   return {
     check: `Made-up words ${check.pct}% ${verdict} · ${takenOn}${notCounted}`,
     passed,
-    is_ready: passed && (!isAdviceKnown || (speaksForMove(advice) && counts)),
+    is_ready: passed && (!basis || (speaksForMove(advice) && counts)),
     reason: placement ? `${placement} ${sentence}` : sentence,
   };
 }

@@ -3,9 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession } from '../../../testing/club/club.ts';
 import type { ClassSession, HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
-import { withKnownAdvice } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
-import { moveUpLines } from './move-up-lines.ts';
 import { moveUpMarks, moveUpMarksForWeek, rosterMoveUpMarks } from './move-up-marks.ts';
 
 const child = aChild({ current_group: 'UGO_A1' });
@@ -60,21 +58,6 @@ test('a phone with only the list of children marks those who wait as the laptop 
   expect(markOf()).toBe('ELIGIBLE');
   const hasReadWorse = { ...listed, current_level: 'L1' } as const;
   expect(rosterMoveUpMarks([hasReadWorse], [], [], []).get('child-1')).toBe('WATCH');
-  // The same level, with an extra vowel.
-  const doesNotMeetMark = { state: 'STAY', reasons: ['BELOW_THRESHOLD'] } as const;
-  const waitsInVain = withKnownAdvice(listed, doesNotMeetMark);
-  expect(rosterMoveUpMarks([waitsInVain], [], [], []).get('child-1')).toBe('WATCH');
-  expect(moveUpLines([waitsInVain], [], []).get('child-1')?.is_ready).toBe(false);
-  const advice = { state: 'READY_TO_MOVE_UP', reasons: ['MET_THRESHOLD'] } as const;
-  const waits = withKnownAdvice(listed, advice);
-  expect(rosterMoveUpMarks([waits], [], [], []).get('child-1')).toBe('ELIGIBLE');
-  expect(moveUpLines([waits], [], []).get('child-1')?.is_ready).toBe(true);
-  const notSent = withKnownAdvice({ ...listed, active_flags: [] }, advice);
-  expect(rosterMoveUpMarks([notSent], [], [], []).get('child-1')).toBe('ELIGIBLE');
-  const refused = { ...rejected, decided_at: '2026-01-24T12:00:00.000Z' };
-  const inReview = { promotion_decisions: [refused] } as unknown as HuddleSummary;
-  const decidedOn = aSession({ huddle_summary: inReview });
-  expect(rosterMoveUpMarks([notSent], [], [decidedOn], []).size).toBe(0);
   const asked = { ...rejected, decision: 'REASSESS', decided_at: '2026-01-24T12:00:00.000Z' };
   for (const decision of [asked, { ...asked, asks_word_check: true }]) {
     const summary = { promotion_decisions: [decision] } as unknown as HuddleSummary;
@@ -89,11 +72,8 @@ test('a decision on the result that a phone holds says nothing about a newer one
   const reassessed = aSession({ huddle_summary: summary });
   const markOf = (listed: Student, session: ClassSession) =>
     rosterMoveUpMarks([listed], [eligible], [session], []).get('child-1');
-  const ready = withKnownAdvice(again, { state: 'READY_TO_MOVE_UP', reasons: ['MET_THRESHOLD'] });
-  expect(markOf(ready, reviewed)).toBe('ELIGIBLE');
   const sentUp = { active_flags: ['FLAG_PROMOTION_WATCH' as const] };
-  expect(markOf({ ...ready, ...sentUp }, reassessed)).toBe('ELIGIBLE');
-  // Without the laptop's advice nobody here knows how well the child has read.
+  // Nobody here knows how well the child has read.
   expect(markOf({ ...again, ...sentUp }, reassessed)).toBe('WATCH');
 });
 

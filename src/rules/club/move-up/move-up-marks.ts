@@ -6,7 +6,6 @@ import { promotionCandidates } from '../../assessment/placement/promotion-candid
 import { waitsForApproval } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { knownAdvice } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';
 import { isSettled, moveUpAdvice, speaksForMove } from './move-up-advice.ts';
@@ -98,12 +97,10 @@ export function rosterMoveUpMarks(
   const marks = moveUpMarks(children, newest, decided);
   for (const child of children) {
     const { student_id: id } = child;
-    const known = knownAdvice(child);
-    if (known && speaksForMove(known) && !decided.has(id)) marks.set(id, 'ELIGIBLE');
     const mark = marks.get(id);
     if (mark === 'ELIGIBLE' && !speaksForMove(moveUpAdvice(child, assessments))) marks.delete(id);
-    if (known || mark !== 'WATCH' || decided.has(id) || !waitsForApproval(child)) continue;
-    // An older list brings everything that speaks for the move but the result and the advice.
+    if (mark !== 'WATCH' || decided.has(id) || !waitsForApproval(child)) continue;
+    // The children's list brings everything that speaks for the move but the result.
     if (elsewhere.has(id)) marks.set(id, 'ELIGIBLE');
   }
   return watchedAfterFailure(marks, children, checks);

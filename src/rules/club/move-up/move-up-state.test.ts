@@ -5,7 +5,6 @@ import { aChild } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { SKILL_CHECK_PARTS } from '../../assessment/skill/skill-enums.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
-import { withKnownAdvice } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import { buildMoveUpGates } from '../../records/growth/move-up-gates.ts';
 import { moveUpStateLabel } from './move-up-advice-card.ts';
@@ -237,13 +236,4 @@ test('a phone asks for a skill check of a child who reads less than another devi
     placed(10, 'L1', readBefore('L1', '2026-01-03')),
   ];
   expect(moveUpState(child, results, []).advice.reasons).toEqual(['BELOW_TRACK']);
-});
-
-test('a phone holds no word check against a child that failed it before the result of which the laptop tells', () => {
-  const advice = { state: 'STAY', reasons: ['ABOVE_TRACK'] } as const;
-  const last_assessed_at = '2026-01-24T10:00:00.000Z';
-  const child = aChild({ ...inF1, current_level: 'L4', last_assessed_at });
-  const stepAfter = (check: typeof failed) =>
-    moveUpState(withKnownAdvice(withFinishedCheck(child, check), advice), [], []).step;
-  expect([stepAfter(failed), stepAfter(wordCheck(25, 6))]).toEqual(['CHOOSE_CLASS', 'ALERT']);
 });

@@ -5,7 +5,6 @@ import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass, wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
-import { knownTodo } from '../../model/known-advice.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
 import { isClearedByCheck, needsCloserLook } from './closer-look.ts';
@@ -93,7 +92,6 @@ export function countingWordCheck(
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): MoveUpCheck {
-  if (knownTodo(child) === 'WORD_CHECK') return moveUpCheckState(checks, child, NEVER);
   const results = realPlacements(child.student_id, assessments);
   const placedOn = assessedElsewhereOn(child, results) ?? results[0]?.assessed_on;
   if (!placedOn) return moveUpCheckState(checks, child, NEVER);
@@ -105,8 +103,6 @@ export function countingWordCheck(
 
 /** The day from which on all results up to the newest speak for the next level; null when the newest doesn't. */
 function markMetSince(child: Student, newestFirst: readonly RealResult[]): string | null {
-  // The laptop has looked at all results before it said that no check is left to do.
-  if (knownTodo(child) !== undefined) return '';
   const isNewestHere = !assessedElsewhereOn(child, newestFirst);
   if (!isNewestHere && !readsAboveClass(child, child.current_level)) return null;
   const asThen = { ...child, last_assessed_at: null };

@@ -1,6 +1,5 @@
 import { nextStamp } from '../../../base/stamps.ts';
 import { resultTime } from '../../assessment/notes/result-day.ts';
-import { withIds } from '../../assessment/placement/removed-results.ts';
 import {
   latestPlanFor,
   type NextStepPlan,
@@ -38,10 +37,9 @@ function corrected(check: SkillCheck, status: SkillCheck['status'], now: string)
 
 /** The child as its checks leave it, where one was taken out or put back. */
 export function childAfterCorrections(child: Student, own: readonly SkillCheck[]): Student {
-  const changed = own.filter(check => check.corrected_at).map(({ id }) => id);
-  if (changed.length === 0 && !child.removed_checks) return child;
+  if (!own.some(check => check.corrected_at) && !child.removed_checks) return child;
   const removals = own.filter(isRemovedCheck).map(removalOf);
-  return own.reduce(withFinishedCheck, withRemovals(withIds(child, changed), removals));
+  return own.reduce(withFinishedCheck, withRemovals(child, removals));
 }
 
 /**

@@ -41,18 +41,3 @@ export function withFinishedCheck(child: Student, check: SkillCheck): Student {
   const counts = check.status === 'COMPLETED' && isWordCheck(check);
   return counts ? withWordCheck(checked, wordCheckOf(check)) : checked;
 }
-
-/** The children for whom these checks bring news. */
-export function newlyChecked(
-  children: readonly Student[],
-  checks: readonly SkillCheck[],
-): Student[] {
-  const known = new Map(children.map(child => [child.student_id, child]));
-  const changed = new Map<string, Student>();
-  for (const check of checks) {
-    const child = changed.get(check.student_id) ?? known.get(check.student_id);
-    const checked = child && withFinishedCheck(child, check);
-    if (checked && checked !== child) changed.set(check.student_id, checked);
-  }
-  return [...changed.values()];
-}

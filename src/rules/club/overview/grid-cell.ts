@@ -10,7 +10,6 @@ import { slotLessonCode } from '../classes/class-lessons.ts';
 import { lessonChangedText } from '../classes/lesson-texts.ts';
 import type { LessonFacts } from '../classes/session-lessons.ts';
 import { noteCount, notesByChild, sessionMarks } from '../figures/classes-overview.ts';
-import { wholeDayOf } from '../sessions/club-days.ts';
 import { type GridColumn, slotOfColumn } from './session-split.ts';
 
 /** One class on one club day. */
@@ -43,7 +42,7 @@ export function gridCell(input: {
   const slot = slotOfColumn(lessons, team, column);
   const marks = session && column.kind === 'DONE' ? sessionMarks(session, roster, sessions) : null;
   const counted = marks?.checked_in ? marks : null;
-  const ids = session && wholeDayOf(session, sessions).ids;
+  const ids = session && new Set([session.class_session_id]);
   return {
     lesson: slotLessonCode(config, { pack, ...slot }, week, level),
     changed: slot.picked ? null : lessonChangedText(config, level, week, pack),

@@ -5,7 +5,6 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Team } from '../../model/team.ts';
 import { type ClassSlot, classSlotHad } from '../classes/class-lessons.ts';
 import type { ClubDate, LessonFacts } from '../classes/session-lessons.ts';
-import { usedSessions } from '../sessions/club-days.ts';
 import {
   nextOpenSession,
   type PlanStatus,
@@ -36,9 +35,8 @@ export function splitSessions(
   today: string,
   cohortStart: string,
 ): SessionSplit {
-  const used = usedSessions(sessions);
-  const next = nextOpenSession(used, today);
-  const inOrder = [...used].sort(
+  const next = nextOpenSession(sessions, today);
+  const inOrder = [...sessions].sort(
     (a, b) =>
       compareCodeUnits(a.session_date, b.session_date) ||
       compareCodeUnits(b.created_at, a.created_at),

@@ -4,7 +4,7 @@ import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effe
 import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import { areLevelsUnknown, levelOfUnplaced, mayBeInAnyLevel } from '../classes/taught-levels.ts';
+import { levelOfUnplaced, mayBeInAnyLevel } from '../classes/taught-levels.ts';
 import { teamOfStudent, trackOfStudent } from '../classes/team-members.ts';
 import type { PartsDay } from './part-tasks.ts';
 
@@ -30,7 +30,7 @@ export function placeWithoutClass(day: PartsDay, blockId: string | undefined): s
   if (isAfterTests && isEarly) return null;
   if (waiting.length === 0) return null;
   // The lessons may be taught before anybody was tested; on a day of tests, their results come first.
-  if (!first && (isAfterTests || areLevelsUnknown(records))) return null;
+  if (!first && (isAfterTests || records.areLevelsToCome)) return null;
   // As long as most have no level, the big screen has pages for F2, too.
   const place =
     !first || mayBeInAnyLevel(records)

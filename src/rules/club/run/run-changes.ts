@@ -1,5 +1,4 @@
 import { sameJson } from '../../../base/same-json.ts';
-import { nextStamp } from '../../../base/stamps.ts';
 import { type LessonPlan, withPlanVersion } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { PRESET_IDS, type PresetId } from '../../course/plan/session-presets.ts';
@@ -7,13 +6,11 @@ import { CLUB_TEMPLATE_PRESETS, type ClubTemplate } from '../../course/plan/sess
 import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { undoMarksOfGoneBlocks } from '../../course/run/finished-blocks.ts';
 import { runPacing } from '../../course/run/pacing.ts';
-import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import {
   applyRunAction,
   type GotoTarget,
   gotoSegment,
   runStatus,
-  type TimelineRun,
 } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
@@ -42,46 +39,23 @@ export function withRunMoved(
   return { ...session, timeline_run: applyRunAction(pacing, run, 'GOTO', now, seat, target) };
 }
 
-/**
- * What a phone has looked at in the plan is no run of the class, whose own one may be older. So may the laptop's be where a
- * phone had taken the class over by mistake.
- */
-export function withoutRun({ timeline_run: run, ...session }: ClassSession): ClassSession {
-  if (!run || run.looks_ahead) return session;
-  if (!run.led_by) return { ...session, cleared_run: run.started_at };
-  const { taken_over: _, ...before } = session;
-  return { ...before, cleared_phone_run: run.started_at };
+export function withoutRun({ timeline_run: _, ...session }: ClassSession): ClassSession {
+  return session;
 }
 
-/**
- * The laptop, or the phone that led the class, is off: it now goes by this phone's pages. Where this phone has not heard
- * of the start, they begin with the page looked at here, else with the plan's first.
- */
+/** A run of this device's own, in place of another one's. It begins at the part that the session shows. */
 export function withRunTakenOver(
   session: ClassSession,
-  plan: LessonPlan | null,
-  { now, seat, device_id }: { now: string; seat: Seat | null; device_id: string },
-): ClassSession {
-  const shown = session.timeline_run;
-  const run = shown?.looks_ahead
-    ? begunAnew(shown, now, seat)
-    : (shown ?? (plan && startPlanRunAtSegment(plan, 0, now, seat)));
-  if (!run) return session;
-  const { from_laptop: _, ...own } = run;
-  // The other device's clock may be ahead of this one's.
-  const taken_over = nextStamp(now, run.started_at);
-  return { ...session, timeline_run: { ...own, led_by: device_id }, taken_over };
-}
-
-/** Long after somebody has looked ahead, the class begins at the part that is open. */
-function begunAnew(
-  { looks_ahead: _, ...run }: TimelineRun,
   now: string,
   seat: Seat | null,
-): TimelineRun {
+): ClassSession {
+  const { timeline_run: run } = session;
+  if (!run) return session;
+  const { from_laptop: _, led_by: __, ...own } = run;
   const pacing = runPacing(sessionTemplates(), run);
   const part = (pacing && runStatus(pacing, run, now).current?.index) ?? 0;
-  return gotoSegment(pacing, { ...run, started_at: now, events: [] }, part, now, seat);
+  const anew = { ...own, started_at: now, events: [] };
+  return { ...session, timeline_run: gotoSegment(pacing, anew, part, now, seat) };
 }
 
 /** A session that runs keeps its plan. */

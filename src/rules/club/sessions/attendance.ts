@@ -264,6 +264,32 @@ export function recomputeAbsenceStreaks(
 }
 
 /**
+ * The same on a device that may lack earlier sessions, as a phone does: a long absence must not shrink to the weeks that
+ * it has. A count that the records `before` didn't explain stays until it grows or the child is known to have come.
+ */
+export function recountAbsences(
+  children: readonly Student[],
+  sessions: readonly WeekMarks[],
+  before: { readonly students: readonly Student[]; readonly class_sessions: readonly WeekMarks[] },
+): Student[] {
+  const marked = attendanceOfWeek(sessions);
+  const weeksAway = weeksAwayNow(sessions);
+  const weeksBefore = weeksAwayNow(before.class_sessions);
+  const explained = new Set(
+    before.students
+      .filter(child => weeksBefore(child).length === child.consecutive_absences)
+      .map(child => child.student_id),
+  );
+  const known = children.filter(
+    child =>
+      explained.has(child.student_id) ||
+      marked.get(child.student_id) === 'P' ||
+      weeksAway(child).length >= child.consecutive_absences,
+  );
+  return recomputeAbsenceStreaks(known, sessions);
+}
+
+/**
  * "All present" comes first, and the children who are away are marked after it. So the mark that ends an absence
  * keeps the day on which the family was called, and gives it back when the child turns out to be away still.
  */

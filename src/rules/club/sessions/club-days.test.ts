@@ -1,25 +1,15 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
-import { aPlan } from '../../../testing/course/plans.ts';
 import { sessionReturnees } from '../../course/buddies/returnees.ts';
 import { hasBegun } from '../../model/begun.ts';
-import type { ClassSession } from '../../model/class-session.ts';
 import { buildChildRecords, presentAbsentCounts } from '../../records/child-records-file.ts';
 import { attendanceRows } from '../../records/csv/attendance-file.ts';
 import { recordFacts } from '../../records/record-facts.ts';
 import { weekCounts } from '../../records/report/week-counts.ts';
 import { attendanceSummary } from '../figures/attendance-figures.ts';
 import { attendanceRate } from '../overview/class-attendance.ts';
-import { splitSessions } from '../overview/session-split.ts';
-import { attendanceCounts, markUnmarked, recomputeAbsenceStreaks } from './attendance.ts';
-import {
-  clubDays,
-  hasMarksOfOthers,
-  isDayUnmarked,
-  lastMarkOfOthers,
-  strayCheckIn,
-  unheardDay,
-} from './club-days.ts';
+import { markUnmarked, recomputeAbsenceStreaks } from './attendance.ts';
+import { clubDays, strayCheckIn } from './club-days.ts';
 import { classHomeSeries } from './home-ticks.ts';
 import { weekRegister } from './week-register.ts';
 
@@ -48,10 +38,6 @@ const phones = aSession({
 });
 const sessions = [firstDay, laptops, phones];
 const today = '2027-02-13';
-const phone = {
-  deviceId: 'phone',
-  teachers: [{ teacher_id: 'obi', display_name: 'Obi', seat: null }],
-};
 
 test('a child whom two devices checked in on one day came once', () => {
   expect(recordFacts(ada!, sessions).sessions_attended).toBe(2);
@@ -102,83 +88,6 @@ test('whom one device marked absent by name is not here by the other one’s “
   ]) {
     const ofAda = clubDays(held)[0]!.attendance_records.find(mark => mark.student_id === 'ada');
     expect(ofAda?.status).toBe('P');
-  }
-});
-
-test('the lists keep both sessions of a day only when both were planned or held', () => {
-  const done = (all: typeof sessions) =>
-    splitSessions(all, today, '2027-02-01').done.map(held => held.class_session_id);
-  expect(done(sessions)).toEqual(['laptop', 'first']);
-  const planned = { ...phones, club_plan: aPlan([]), ended_at: '2027-02-13T16:00:00.000Z' };
-  expect(done([firstDay, laptops, planned])).toHaveLength(3);
-  expect(clubDays([firstDay, laptops, planned])).toHaveLength(2);
-  // Each says who came on that day, not who was marked on one device.
-  const [, ofLaptop] = splitSessions([firstDay, laptops, planned], today, '2027-02-01').done;
-  expect(attendanceCounts(ofLaptop!, children)).toMatchObject({ present: 2, absent: 0 });
-});
-
-test('a list is from before the last club day until another device’s end or marks have come', () => {
-  const { ended_at: _, ...unended } = laptops;
-  const open = { ...unended, attendance_records: [] };
-  const isBehind = (last: ClassSession) => unheardDay([firstDay, last], '2027-02-20', phone);
-  const byPhone = marks({ ada: 'P' }).map(mark => ({ ...mark, updated_by_device: 'phone' }));
-  expect(isBehind(open)).toBe(open);
-  expect(isBehind({ ...open, attendance_records: byPhone })).not.toBeNull();
-  expect(isBehind({ ...open, attendance_records: marks({ ada: 'P' }) })).toBeNull();
-  expect(isBehind(laptops)).toBeNull();
-  expect(unheardDay([firstDay, open], '2027-02-13', phone)).toBeNull();
-});
-
-test.each([
-  ['2027-02-17', 'phone', 'obi', true],
-  ['2027-02-20', 'phone', 'obi', false],
-  ['2027-02-20', 'laptop', 'ngozi', true],
-  // The phone has taken the check-in of the laptop's session.
-  ['2027-02-20', 'phone', 'ngozi', true],
-])(
-  'a next session made on %s, changed last on the %s, for %s, came with a list from after a day that nobody ended: %s',
-  (day, updated_by_device, teacher_id, isHeard) => {
-    const { ended_at: _, ...unended } = laptops;
-    const open = { ...unended, attendance_records: [] };
-    const created_at = `${day}T08:00:00.000Z`;
-    const { teacher_roles } = aSession();
-    const next = aSession({
-      session_date: '2027-02-20',
-      created_at,
-      updated_by_device,
-      teacher_roles: { ...teacher_roles, T1: { ...teacher_roles.T1, teacher_id } },
-    });
-    expect(unheardDay([firstDay, open, next], '2027-02-20', phone)).toBe(isHeard ? null : open);
-  },
-);
-
-test('another device’s last marks are as late as its press of “everyone else”', () => {
-  const planned = aSession({ session_date: '2027-02-13' });
-  const now = '2027-02-13T09:20:00.000Z';
-  const context = { sessions: [], now, device_id: 'laptop' };
-  const attendance_records = markUnmarked(planned, ['ada'], 'P', context);
-  const session = { ...planned, attendance_records };
-  expect(lastMarkOfOthers(session, 'phone')).toBe(now);
-  expect(lastMarkOfOthers(session, 'laptop')).toBeNull();
-});
-
-test('laptop and phones wait for the check-in where a family has only sent word the day before', () => {
-  const held = (attendance_records: ClassSession['attendance_records']) => ({
-    ...laptops,
-    attendance_records,
-  });
-  const markedOn = (day: string, statuses: Parameters<typeof marks>[0]) =>
-    held(marks(statuses).map(mark => ({ ...mark, updated_at: `${day}T10:00:00.000Z` })));
-  const days: [ClassSession, boolean][] = [
-    [held([]), true],
-    [markedOn('2027-02-12', { ada: 'A' }), true],
-    [markedOn('2027-02-13', { ada: 'A' }), false],
-    // By a clock that is behind.
-    [markedOn('2027-02-12', { ada: 'P', obi: 'A' }), false],
-  ];
-  for (const [day, isOpen] of days) {
-    expect(isDayUnmarked(day, [firstDay, day])).toBe(isOpen);
-    expect(hasMarksOfOthers(day, 'phone')).toBe(!isOpen);
   }
 });
 

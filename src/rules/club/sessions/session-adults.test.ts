@@ -11,7 +11,6 @@ import {
   chooseAdult,
   type Profile,
   seatedAdults,
-  usualSeatOf,
   usualStaffMode,
   withAdultNames,
   withAdultsOfHere,
@@ -99,7 +98,6 @@ test('two adults whose names differ by their dots alone each sit in their own se
     'chidi',
     'on-phone',
   ]);
-  expect(usualSeatOf('Chịdị', [made])).toBe('T3');
 });
 
 test('an adult who moves to another seat does not sit in two', () => {

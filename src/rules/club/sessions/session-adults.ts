@@ -3,10 +3,9 @@ import { withField } from '../../../base/fields.ts';
 import { sameJson } from '../../../base/same-json.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
-import { mayBeOneAdult, nameKeyAmong } from '../../model/adult-names.ts';
+import { nameKeyAmong } from '../../model/adult-names.ts';
 import type { ClassSession, NamedAdult } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
-import { seatWithName } from '../../model/seats.ts';
 import { type ListedTeacher, mayTeach } from '../../model/teacher-list.ts';
 import { choicesWithSeat } from './seat-choices.ts';
 import { currentSession } from './session-days.ts';
@@ -31,7 +30,6 @@ export type Profile = SeatOwner & Named;
 
 type SessionSeats = Pick<ClassSession, 'teacher_roles' | 'adult_names' | 'ended_at'>;
 type SharedSession = SessionSeats & Pick<ClassSession, 'baseline_waves'>;
-type DatedSeats = SessionSeats & Pick<ClassSession, 'session_date'>;
 
 type SeatsOfPlan = Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>>;
 
@@ -170,18 +168,6 @@ export function isHeldHere(
 ): boolean {
   const ids = [ended_by, ...SEATS.map(seat => teacher_roles[seat].teacher_id)];
   return teachers.some(({ teacher_id }) => ids.includes(teacher_id));
-}
-
-/**
- * Whether a device that was set up with a backup may be a second one: that one takes the place of a lost device just
- * like this. Once an adult of its own has held a session it makes them.
- */
-export function mayBeSecondDevice(
-  isRestored: boolean,
-  sessions: readonly ClassSession[],
-  teachers: readonly Pick<Profile, 'teacher_id'>[],
-): boolean {
-  return isRestored && sessions.length > 0 && !sessions.some(held => isHeldHere(held, teachers));
 }
 
 /** The seats of whom somebody is known. A list of the first day tells of an adult on another device. */
@@ -455,58 +441,6 @@ export function withAdultsOfLaptop(
   const role = (seat: Seat) => ({ ...roles[seat], teacher_id: ownerOf(seat) });
   const seated = { ...session, teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') } };
   return withAdultNames(withField(seated, 'adult_names', last.adult_names), teachers);
-}
-
-/** Where an adult of this name usually sits in the club; null where none does, or somebody else has that seat now. */
-export function usualSeatOf(name: string, sessions: readonly DatedSeats[]): Seat | null {
-  // Null where nobody is known to have it.
-  const isHolder = (session: SessionSeats, seat: Seat) => {
-    const id = session.teacher_roles[seat].teacher_id;
-    const known = id && adultName(id, session, []);
-    const keyOf = nameKeyIn(session, []);
-    return known ? keyOf(known) === keyOf(name) : null;
-  };
-  const latestFirst = byLatest(sessions);
-  const seats = latestFirst.flatMap(session => SEATS.filter(seat => isHolder(session, seat)));
-  return seats[0] && isHolder(latestFirst[0]!, seats[0]) !== false ? seats[0] : null;
-}
-
-/** Who usually sits in the club and may be this adult under a shorter or longer name. */
-export function adultsLike(name: string, sessions: readonly DatedSeats[]): string[] {
-  const [newest] = byLatest(sessions);
-  return SEATS.flatMap(seat => {
-    const id = newest?.teacher_roles[seat].teacher_id;
-    const known = id && adultName(id, newest, []);
-    return known && mayBeOneAdult(known, name) ? seatWithName(seat, known) : [];
-  });
-}
-
-/** The seats that adults have on the device which makes the sessions, where this one doesn't. */
-export function seatsElsewhere(
-  sessions: readonly DatedSeats[],
-  teachers: readonly Profile[],
-): readonly Seat[] {
-  const newest = byLatest(sessions)[0] ?? null;
-  const isElsewhere = isPlannedElsewhere(newest, teachers);
-  return SEATS.filter(seat => isElsewhere && newest?.teacher_roles[seat].teacher_id);
-}
-
-function byLatest(sessions: readonly DatedSeats[]): DatedSeats[] {
-  return [...sessions].sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-}
-
-/**
- * The seat of somebody on another device who has this adult's name but not their seat. It may be another person, whose
- * children and tasks this adult would be given.
- */
-export function seatOfNamesake(
-  session: DatedSeats,
-  { display_name, seat }: Profile,
-  teachers: readonly Profile[],
-): Seat | null {
-  if (!seat || session.ended_at || !isPlannedElsewhere(session, teachers)) return null;
-  const known = usualSeatOf(display_name, [session]);
-  return known === seat ? null : known;
 }
 
 /**

@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest';
 import { aSession, marks } from '../../../testing/club/club.ts';
-import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import {
   deleteConsequences,
-  heirOfDecisions,
   linkedRecordKinds,
   linkedRecordsSentence,
   mergeSessionTombstones,
@@ -22,20 +20,6 @@ test('before a session is deleted, adults read what goes with it and what stays'
     goes: 'Check-ins are deleted with it.',
     stays: 'Assessments and class notes stay on each child’s record.',
   });
-});
-
-test.each([
-  ['nobody was checked in', sessionOfWeek(3), 'w2'],
-  ['the club met', sessionOfWeek(3, { ada: 'P' }), 'w2'],
-  ['no session is before it', sessionOfWeek(1), undefined],
-])('who takes over the moving-up decisions of a deleted session: %s', (_, deleted, heir) => {
-  const sessions = [sessionOfWeek(4), sessionOfWeek(2), deleted];
-  expect(heirOfDecisions(deleted, sessions)?.class_session_id).toBe(heir);
-  expect(deleteConsequences(['HUDDLE'], heir !== undefined)).toEqual(
-    heir
-      ? { goes: null, stays: 'Moving-up decisions stay on each child’s record.' }
-      : { goes: 'Moving-up decisions are deleted with it.', stays: null },
-  );
 });
 
 test('an empty buddy plan is nothing to warn about', () => {

@@ -2,8 +2,7 @@ import { capitalised } from '../../../base/capitalised.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { listText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
-import { currentSession } from './session-days.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 
 /** What children's records a session can have; some live in it, the others only point to it. */
 const LINKED_RECORDS = [
@@ -53,47 +52,12 @@ export function linkedRecordsSentence(kinds: readonly LinkedRecordKind[]): strin
   return list && `It has ${list}.`;
 }
 
-/**
- * The session before a deleted one. It takes over the moving-up decisions: an approved child moves all the same, and
- * only there can that still be taken back. Null where they go with the session.
- */
-export function heirOfDecisions(
-  deleted: ClassSession,
-  sessions: readonly ClassSession[],
-): ClassSession | null {
-  const { class_session_id, session_date } = deleted;
-  const earlier = sessions.filter(
-    other => other.class_session_id !== class_session_id && other.session_date <= session_date,
-  );
-  return currentSession(earlier, session_date);
-}
-
-/**
- * What it takes over. It keeps one decision for each child, and a move approved there has happened: what was decided
- * after it goes.
- */
-export function inheritedDecisions(
-  heir: ClassSession,
-  { huddle_summary }: ClassSession,
-): PromotionDecision[] {
-  const approved = new Set(heir.huddle_summary?.promoted_student_ids);
-  const made = huddle_summary?.promotion_decisions ?? [];
-  return made.filter(({ student_id }) => !approved.has(student_id));
-}
-
-/**
- * What deleting the session takes with it and what it leaves; null for a side without records. `areDecisionsKept` tells
- * that another session takes over all its moving-up decisions.
- */
-export function deleteConsequences(
-  kinds: readonly LinkedRecordKind[],
-  areDecisionsKept = false,
-): {
+/** What deleting the session takes with it and what it leaves; null for a side without records. */
+export function deleteConsequences(kinds: readonly LinkedRecordKind[]): {
   goes: string | null;
   stays: string | null;
 } {
   const going = new Set(LINKED_RECORDS.filter(({ goes }) => goes).map(({ kind }) => kind));
-  if (areDecisionsKept) going.delete('HUDDLE');
   const goes = capitalised(listOf(kinds.filter(kind => going.has(kind))));
   const stays = capitalised(listOf(kinds.filter(kind => !going.has(kind))));
   return {

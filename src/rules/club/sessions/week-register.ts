@@ -4,7 +4,7 @@ import { hasFallenOut, isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type AttendanceCounts, childrenOnRoll, countMarks } from './attendance.ts';
-import { clubDays, wholeDayOf } from './club-days.ts';
+import { clubDays } from './club-days.ts';
 
 export interface RegisterRow {
   student: Student;
@@ -22,10 +22,7 @@ export function weekRegister(
   children: readonly Student[],
 ): { rows: RegisterRow[]; counts: AttendanceCounts } {
   // Where families have only sent word, the day may still be to come.
-  const marked = sessions.filter(session => {
-    const day = wholeDayOf(session, sessions).session;
-    return isCheckedIn(day) || hasFallenOut(day);
-  });
+  const marked = sessions.filter(day => isCheckedIn(day) || hasFallenOut(day));
   const week = attendanceOfWeek(marked);
   const bySession = sessions.map(session =>
     attendanceOfWeek(marked.includes(session) ? [session] : []),

@@ -30,18 +30,10 @@ export interface TimelineRun {
   readonly events: readonly RunEvent[];
   /** The plan as it was when the run started; fixed templates have none. */
   readonly pacing?: PacingSnapshot;
-  /**
-   * Whether the laptop wrote this version: the class goes by that one. False once a phone has turned the pages of
-   * its copy of another device's run; missing on the run of a phone that leads the class itself.
-   */
+  /** Whether the laptop started the run. False once a phone has changed the plan in its copy: the laptop's counts. */
   readonly from_laptop?: boolean;
-  /** The phone that started the run or took it over. Missing where a laptop leads, and on runs of earlier versions. */
+  /** The phone that started the run. */
   readonly led_by?: string;
-  /**
-   * Begun on a phone that follows another device, to see the plan's pages. A merge leaves such a run out, and the class
-   * goes by it only once the phone's adult has taken the class over.
-   */
-  readonly looks_ahead?: true;
   /**
    * Whether the weekly lesson took the place of the season's, which then waits. False where the class was taught that
    * one after all; missing on runs of earlier versions.

@@ -10,14 +10,6 @@ export const NO_LIST_TEXT =
   'No list is waiting on the laptop. Keep the app open and unlocked there, then tap Sync again.';
 export const NOTHING_WAITING_TEXT =
   'Nothing is waiting on the laptop. Keep the app open and unlocked on the laptop for a moment, then try again.';
-const SYNC_THERE =
-  'Results still on a phone? There, open Menu › Class notes › Sync. Without Wi-Fi,';
-/** On the laptop. */
-export const STILL_ON_PHONE_TEXT = `${SYNC_THERE} send QR codes or a file.`;
-/** After results that brought nothing new: the codes bring one week, and the Sync tab offers that of its session. */
-export const NOTHING_CAME_TEXT = `${STILL_ON_PHONE_TEXT} For an earlier week, open Data › Export there and choose “Results” and the week.`;
-/** The same for an adult who can't take in codes or a file. What a Sync brings waits on the laptop. */
-export const STILL_ON_PHONE_FOR_LEAD_TEXT = `${SYNC_THERE} wait for a lead teacher.`;
 
 export interface PackRow {
   readonly id: string;
@@ -35,13 +27,6 @@ export function packListRows(packs: readonly PhonePack[]): PackRow[] {
 
 export function packCountText(count: number): string {
   return count === 1 ? '1 pack from a phone.' : `${count} packs from phones.`;
-}
-
-/** Beside a pack without results: the same phone may have sent them later. */
-export function morePacksText(count: number): string {
-  return count === 1
-    ? 'Results missing? They may be in the other pack: merge it next.'
-    : `Results missing? They may be in the other ${count} packs: merge them next.`;
 }
 
 /** For the dashboard's to-do list. */

@@ -19,7 +19,6 @@ const statusWith = (hidden: number): ClubStatus => ({
   black: false,
   next: null,
   prompt: { lines, hidden, two_adults: false },
-  idle: [],
 });
 
 test.each([

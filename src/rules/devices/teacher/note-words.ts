@@ -63,30 +63,3 @@ export function notesTodayText(
   const asked = checks > 0 ? `, ${checks} with a check asked for` : '';
   return `This phone today: ${countText(notes.length, 'note')}${asked}.`;
 }
-
-const RESULT_WORDS = {
-  assessments: 'assessment',
-  diagnostics: 'skill check',
-  nextStepPlans: 'decided plan',
-  quizAttempts: 'class score',
-  classSessions: 'session',
-  liveObservations: 'class note',
-  watch: 'move-up request',
-  follow_up_contacted_on: 'family call',
-  bankBooks: 'paper book',
-  bookLoans: 'book loan',
-} as const;
-
-/** By the table or the mark of each result that waits. A file that was saved here may never have reached the laptop. */
-export function toSendText(
-  waiting: readonly (keyof typeof RESULT_WORDS)[],
-  isFileUncopied = false,
-): string {
-  const counts = Object.entries(RESULT_WORDS).flatMap(([table, word]) => {
-    const count = waiting.filter(name => name === table).length;
-    return count > 0 ? [countText(count, word)] : [];
-  });
-  if (counts.length > 0) return `Still to send: ${listText(counts)}.`;
-  const text = 'No results since the last Sync or file.';
-  return isFileUncopied ? `${text} The file may still be only on this device.` : text;
-}

@@ -149,7 +149,6 @@ test('sessions count from the first activity on; an unmarked one is drawn but no
   expect(growthSummary(chart)).toBe(
     'Reading level L2 (Words) since 17 Jan · here 2 of 3 sessions · Home ticked at 2 sessions.',
   );
-  expect(growthSummary(chart, true)).toContain('here 2 of 3 sessions on this device ·');
   expect(spokenLanes(chart, 'Ada')).toEqual({
     level: 'Ada. Reading level: L2 on 17 Jan.',
     checks: 'Skill checks: 30-second check on 17 Jan.',

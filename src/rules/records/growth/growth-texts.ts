@@ -7,13 +7,12 @@ import { NOTHING_RECORDED } from '../timeline/record-entry.ts';
 import type { GrowthChartModel } from './growth-chart.ts';
 import { LEVEL_WORDS, levelWithWord } from './growth-source.ts';
 
-/** The chart in one sentence. A phone that follows another device may lack sessions. */
-export function growthSummary(chart: GrowthChartModel, isFollowing = false): string {
+/** The chart in one sentence. */
+export function growthSummary(chart: GrowthChartModel): string {
   const { here, away } = sessionCounts(chart);
   const parts = [
     levelSummary(chart),
-    here + away > 0 &&
-      `here ${here} of ${here + away} sessions${isFollowing ? ' on this device' : ''}`,
+    here + away > 0 && `here ${here} of ${here + away} sessions`,
     chart.home.length > 0 && `Home ticked at ${countText(chart.home.length, 'session')}`,
   ].filter(Boolean);
   if (parts.length > 0) return `${parts.join(' · ')}.`;

@@ -7,7 +7,6 @@ import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { placementText } from '../../club/children/roster-status.ts';
 import { moveUpCase } from '../../club/move-up/move-up-case.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { withKnownAdvice } from '../../model/known-advice.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
 import { buildMoveUpGates } from './move-up-gates.ts';
 import { buildPractiseNext } from './practise-next.ts';
@@ -72,10 +71,6 @@ test('a phone with only the children’s list says nothing else of a child than 
     { now: 'Latest: L2 (Words). The details are on another device', steps: [] },
     { done: true, now: 'Passed: 90%' },
   ]);
-  const ready = { state: 'READY_TO_MOVE_UP', reasons: ['MET_THRESHOLD'] } as const;
-  const advised = (todo?: 'WORD_CHECK') => withKnownAdvice(student, { ...ready, todo });
-  const milestones = [advised('WORD_CHECK'), advised()].map(child => gatesOf({ student: child }));
-  expect(milestones.map(gates => gates.milestone_kind)).toEqual(['ALIEN_CHECK', 'CONFIRM_MOVE']);
   expect(gatesOf({ student: { ...student, current_level: 'L1' } }).gates[1]!.done).toBe(false);
   // The check has moved the child up already, and doesn't speak for the move after that.
   const group_assigned_at = '2026-01-17T11:00:00.000Z';

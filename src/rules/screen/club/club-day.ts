@@ -78,6 +78,8 @@ export interface ClubScreenRecords {
   readonly teams: readonly Team[];
   /** Minutes of home practice a day; nothing when the device record is missing. */
   readonly homeCap: number | undefined;
+  /** Missing without the device record. */
+  readonly deviceId?: string | undefined;
   /** The adults with a profile on this device. */
   readonly teachers?: readonly ClubAdult[];
 }

@@ -37,7 +37,7 @@ export interface ClubRun {
   /** The pacing that the stops come from. */
   readonly pacing: Pacing;
   readonly stops: readonly ViewStop[];
-  /** Where the class is, while the screen follows it. */
+  /** Where the class is, as far as the session tells. */
   readonly followed: ViewStop | null;
   readonly plan: LessonPlan | null;
   readonly snapshot: PacingSnapshot | null;
@@ -46,12 +46,16 @@ export interface ClubRun {
   readonly staff_mode: StaffMode;
 }
 
-/** `loadedPlan` counts only until there is a run: from then on the stored plan is the newer one. */
+/**
+ * `loadedPlan` counts only until there is a run: from then on the stored plan is the newer one. A run that is led
+ * elsewhere is not moved from here.
+ */
 export function clubRunOf(
   session: ClassSession,
   config: ClubConfig,
   loadedPlan: LessonPlan | null,
   now: string,
+  isLedElsewhere = false,
 ): ClubRun {
   const { timeline_run } = session;
   const run =
@@ -65,14 +69,13 @@ export function clubRunOf(
     : ((plan && snapshotPacing(plan, config)) ?? templates.get(templateForSession(session)));
   const pacing = pacingOrStandard(kind === 'OTHER' ? null : own);
   const isOwnPacing = kind !== 'OTHER' && pacing === own;
-  const movesClass = run !== null && isOwnPacing;
   const source = snapshot ?? plan;
   return {
     kind,
-    movesClass,
+    movesClass: run !== null && isOwnPacing && !isLedElsewhere,
     pacing,
     stops: viewStops(pacing),
-    followed: movesClass ? currentStop(pacing, runStatus(pacing, run, now)) : null,
+    followed: run && isOwnPacing ? currentStop(pacing, runStatus(pacing, run, now)) : null,
     plan,
     snapshot,
     blocks: source && isOwnPacing ? blocksForAdults(config, source.blocks) : [],

@@ -31,19 +31,12 @@ const STATUS: ClubStatus = {
     ],
     hidden: 1,
     two_adults: true,
-    begins_now: true,
   },
-  idle: ['NEXT', 'ACTION'],
 };
 const SENT = JSON.parse(JSON.stringify(encodeClubStatus(STATUS)));
 
 test('a status arrives as it was sent', () => {
   expect(decodeClubStatus(SENT)).toEqual(STATUS);
-});
-
-test('with an older big screen every button is worth a try', () => {
-  const { x: _, ...older } = SENT;
-  expect(decodeClubStatus(older)).toEqual({ ...STATUS, idle: [] });
 });
 
 test.each([

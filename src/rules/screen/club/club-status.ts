@@ -18,18 +18,12 @@ export const MAX_PROMPT_LINES = 12;
 export const MAX_PROMPT_LENGTH = 400;
 const MAX_LABEL_LENGTH = 60;
 
-/** The phone's buttons that can have nothing to do, each with its letter on the way. */
-const IDLE_CODES = { BACK: 'b', NEXT: 'n', ACTION: 'a' } as const;
-export type IdleButton = keyof typeof IDLE_CODES;
-
 /** The adults' notes for what the big screen shows. */
 export interface ClubPrompt {
   readonly lines: readonly { readonly adult: ScriptAdult | null; readonly text: string }[];
   /** How many lines were held back. */
   readonly hidden: number;
   readonly two_adults: boolean;
-  /** The first line is for this moment; the others hold for the whole part. */
-  readonly begins_now?: boolean | undefined;
 }
 
 /** What the club screen tells the phone that steers it. */
@@ -49,8 +43,6 @@ export interface ClubStatus {
   readonly black: boolean;
   readonly next: string | null;
   readonly prompt: ClubPrompt;
-  /** The buttons that would change nothing now. */
-  readonly idle: readonly IdleButton[];
 }
 
 const LAYOUT_CODES: Readonly<Record<ScreenLayout, string>> = {
@@ -80,16 +72,14 @@ export function encodeClubStatus({ prompt, ...status }: ClubStatus) {
       ln: prompt.lines.map(({ adult, text }) => [adult, text]),
       h: prompt.hidden,
       two: prompt.two_adults,
-      now: prompt.begins_now,
     },
-    x: status.idle.map(button => IDLE_CODES[button]).join('') || undefined,
   };
 }
 
 /** Null when anything is out of bounds: half a status would mislead the adult. */
 export function decodeClubStatus(value: unknown): ClubStatus | null {
   if (!isFields(value)) return null;
-  const { b, bn, bs, l, n, ns, a, dt, mk, q, k, nx, p, x } = value;
+  const { b, bn, bs, l, n, ns, a, dt, mk, q, k, nx, p } = value;
   const layout = nameOfCode(LAYOUT_CODES, l);
   const mask = mk === null ? null : nameOfCode(MASK_CODES, mk);
   const prompt = decodePrompt(p);
@@ -113,27 +103,15 @@ export function decodeClubStatus(value: unknown): ClubStatus | null {
     black: k,
     next: nx,
     prompt,
-    idle: decodeIdle(x),
   };
-}
-
-/** An older big screen says nothing about it: then every button is worth a try. */
-function decodeIdle(letters: unknown): IdleButton[] {
-  const buttons = Object.keys(IDLE_CODES) as IdleButton[];
-  return isText(letters) ? buttons.filter(button => letters.includes(IDLE_CODES[button])) : [];
 }
 
 function decodePrompt(value: unknown): ClubPrompt | null {
   if (!isFields(value)) return null;
-  const { ln, h, two, now } = value;
+  const { ln, h, two } = value;
   if (!isListOf(ln, isPromptLine) || ln.length > MAX_PROMPT_LINES) return null;
   if (!isWholeNumber(h, 0, MAX_HIDDEN_LINES) || typeof two !== 'boolean') return null;
-  return {
-    lines: ln.map(([adult, text]) => ({ adult, text })),
-    hidden: h,
-    two_adults: two,
-    begins_now: now === true || undefined,
-  };
+  return { lines: ln.map(([adult, text]) => ({ adult, text })), hidden: h, two_adults: two };
 }
 
 function isPromptLine(line: unknown): line is [ScriptAdult | null, string] {

@@ -14,9 +14,6 @@ export interface BankBook extends Stamps {
   story_id: string | null;
   /** Kept for its loans, no longer lent. */
   retired: boolean;
-  /** When that was changed last, and when the title, the colour or the copies: the two merge apart. */
-  retired_at?: string;
-  entered_at?: string;
   created_at: string;
 }
 

@@ -52,8 +52,7 @@ export function editBankBook(
   const { out } = bookAvailability(book, loans);
   if (Number.isInteger(entry.copies) && entry.copies < out) errors.push('COPIES_BELOW_OUT');
   if (errors.length > 0) return { ok: false, errors };
-  const entered_at = context.now;
-  return { ok: true, book: { ...book, ...tidied(entry), entered_at, ...stampsOf(context) } };
+  return { ok: true, book: { ...book, ...tidied(entry), ...stampsOf(context) } };
 }
 
 export function setBookRetired(
@@ -61,7 +60,7 @@ export function setBookRetired(
   retired: boolean,
   context: BankWriteContext,
 ): BankBook {
-  return { ...book, retired, retired_at: context.now, ...stampsOf(context) };
+  return { ...book, retired, ...stampsOf(context) };
 }
 
 export function bookFromStory(

@@ -3,7 +3,6 @@ import {
   backupFileName,
   backupsToDelete,
   cloudBackupName,
-  replacedBackups,
   uniqueBackupName,
 } from './backup-names.ts';
 
@@ -34,27 +33,4 @@ test('the oldest backups go first, by minute and then by number; other files nev
   const folder = [...others, ...[...newestFirst].sort()];
   expect(backupsToDelete(folder, 2)).toEqual(newestFirst.slice(2));
   expect(backupsToDelete(folder)).toEqual([]);
-});
-
-const days = (month: string, count: number) =>
-  Array.from({ length: count }, (_, day) => named(`${month}-${10 + day}-0900`));
-const AHEAD = days('2027-02', 10);
-const RIGHT = days('2026-03', 12);
-
-test.each([
-  ['of a clock that ran ahead', AHEAD, 12, [...RIGHT.slice(-5), ...AHEAD.slice(-5)]],
-  [
-    'of that clock, just after it was set right',
-    AHEAD,
-    2,
-    [...RIGHT.slice(0, 2), ...AHEAD.slice(2)],
-  ],
-  ['of one day with a wrong clock', AHEAD.slice(0, 1), 12, [...RIGHT.slice(-9), AHEAD[0]]],
-])('beside the backups %s, the newest good ones are kept', (_, before, runs, kept) => {
-  let folder = before;
-  for (const written of RIGHT.slice(0, runs)) {
-    const replaced = replacedBackups(folder, written);
-    folder = [...folder, written].filter(name => !replaced.includes(name));
-  }
-  expect(folder.sort()).toEqual(kept);
 });

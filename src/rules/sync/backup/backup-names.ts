@@ -3,7 +3,7 @@ import { localDate } from '../../../base/dates.ts';
 import { twoDigits } from '../../../base/figure-text.ts';
 import type { BundleOrigin } from '../bundle/bundle-envelope.ts';
 
-const BACKUPS_KEPT = 10;
+export const BACKUPS_KEPT = 10;
 
 const FOLDER_NAME = /^quorvel-backup-(\d{4}-\d{2}-\d{2}-\d{4})(?:-(\d+))?\.qvbak$/;
 const CLOUD_NAME = /^\d{8}-\d{6}(?:-\d+)?\.qvb$/;
@@ -67,19 +67,6 @@ export function backupsToDelete(names: readonly string[], keep = BACKUPS_KEPT): 
     .filter(isBackupFileName)
     .sort((a, b) => compareCodeUnits(sortKey(b), sortKey(a)))
     .slice(keep);
-}
-
-/**
- * Those that a new backup takes the place of. A clock that ran ahead, or has lost its time, leaves names
- * that are later than now: they fill at most half the places once there are backups enough from since.
- */
-export function replacedBackups(earlier: readonly string[], written: string): string[] {
-  const isLater = (name: string) => sortKey(name) > sortKey(written);
-  const later = earlier.filter(isLater);
-  const others = [written, ...earlier.filter(name => !isLater(name))];
-  const laterKept = Math.max(BACKUPS_KEPT / 2, BACKUPS_KEPT - others.length);
-  const othersKept = BACKUPS_KEPT - Math.min(later.length, laterKept);
-  return [...backupsToDelete(later, laterKept), ...backupsToDelete(others, othersKept)];
 }
 
 function sortKey(name: string): string {

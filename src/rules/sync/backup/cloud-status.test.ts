@@ -1,27 +1,22 @@
 import { expect, test } from 'vitest';
-import { type CloudBackupState, isUploadDue, newCloudBackupState } from './cloud-status.ts';
+import { newCloudBackupState, shouldUploadBackup } from './cloud-status.ts';
 import { cleanCloudToken, isCloudToken, newCloudToken } from './cloud-token.ts';
 
-const NOW = new Date(2026, 2, 7, 14, 5);
 const TODAY = '2026-03-07';
-const failed = (minutesAgo: number) => ({
-  error: { at: new Date(NOW.getTime() - minutesAgo * 60_000).toISOString(), reason: 'NETWORK' },
-});
+const WIFI = { online: true, type: 'wifi' };
+const MOBILE = { online: true, type: 'cellular' };
 
 test.each([
-  ['DAILY', {}, true],
-  ['DAILY', { last_ok_day: TODAY }, false],
-  ['SESSION_END', { last_ok_day: TODAY }, true],
-  ['SESSION_END', { auto: false }, false],
-  ['MANUAL', { auto: false, last_ok_day: TODAY }, true],
-  ['CATCH_UP', {}, false],
-  ['CATCH_UP', { is_owed: true, last_ok_day: TODAY }, true],
-  ['CATCH_UP', { is_owed: true, auto: false }, false],
-  ['CATCH_UP', { is_owed: true, ...failed(1) }, false],
-  ['CATCH_UP', { is_owed: true, ...failed(6) }, true],
-] as const)('%s with %j makes an upload due: %s', (trigger, fields, isDue) => {
+  ['DAILY', {}, { online: true }, true],
+  ['DAILY', { last_ok_day: TODAY }, WIFI, false],
+  ['DAILY', {}, { online: false }, false],
+  ['SESSION_END', { last_ok_day: TODAY }, WIFI, true],
+  ['SESSION_END', {}, MOBILE, false],
+  ['SESSION_END', { auto: false }, WIFI, false],
+  ['MANUAL', { auto: false, last_ok_day: TODAY }, MOBILE, true],
+] as const)('%s with %j on %j uploads: %s', (trigger, fields, network, uploads) => {
   const state = { ...newCloudBackupState('token', '2026-03-01T08:00:00.000Z'), ...fields };
-  expect(isUploadDue(state as CloudBackupState, trigger, NOW)).toBe(isDue);
+  expect(shouldUploadBackup(state, trigger, TODAY, network)).toBe(uploads);
 });
 
 test('a new token is taken back when typed in groups, but not with a letter more or less', () => {

@@ -1,5 +1,4 @@
-import { localDate } from '../../../base/dates.ts';
-import { type BackupTrigger, isTimeToRetry } from './backup-trigger.ts';
+import type { BackupTrigger } from './backup-trigger.ts';
 import type { CloudBackupReason } from './cloud-answers.ts';
 
 /** Whether uploads run by themselves, and how the last ones went. */
@@ -10,8 +9,6 @@ export interface CloudUploads {
   /** The local calendar date, by which a daily upload is due. */
   readonly last_ok_day: string | null;
   readonly last_name: string | null;
-  /** An upload was due that no network let through. */
-  readonly is_owed?: boolean;
   readonly error: { readonly at: string; readonly reason: CloudBackupReason } | null;
 }
 
@@ -42,15 +39,16 @@ export function cloudNetworkAllowed({ online, type }: NetworkState): boolean {
   return online && type !== 'cellular';
 }
 
-/** Whether an upload is due; the network may still hold it back. */
-export function isUploadDue(state: CloudUploads, trigger: BackupTrigger, now: Date): boolean {
+export function shouldUploadBackup(
+  state: CloudUploads | null,
+  trigger: BackupTrigger,
+  today: string,
+  network: NetworkState,
+): boolean {
+  if (!state) return false;
   if (trigger === 'MANUAL') return true;
-  if (!state.auto) return false;
-  // Only what was missed, not every change: each upload pushes out an older one on the server.
-  if (trigger === 'CATCH_UP') {
-    return state.is_owed === true && (!state.error || isTimeToRetry(state.error, now));
-  }
-  return trigger === 'SESSION_END' || state.last_ok_day !== localDate(now);
+  if (!state.auto || !cloudNetworkAllowed(network)) return false;
+  return trigger === 'SESSION_END' || state.last_ok_day !== today;
 }
 
 export function withUploadOk<T extends CloudUploads>(
@@ -59,23 +57,13 @@ export function withUploadOk<T extends CloudUploads>(
   day: string,
   name: string,
 ): T {
-  return {
-    ...state,
-    last_ok_at: at,
-    last_ok_day: day,
-    last_name: name,
-    is_owed: false,
-    error: null,
-  };
+  return { ...state, last_ok_at: at, last_ok_day: day, last_name: name, error: null };
 }
-
-/** What time heals is tried again by itself; the rest waits for an adult. */
-const PASSING: ReadonlySet<CloudBackupReason> = new Set(['NETWORK', 'RATE', 'SERVER']);
 
 export function withUploadError<T extends CloudUploads>(
   state: T,
   at: string,
   reason: CloudBackupReason,
 ): T {
-  return { ...state, is_owed: PASSING.has(reason), error: { at, reason } };
+  return { ...state, error: { at, reason } };
 }

@@ -9,12 +9,7 @@ export interface BackupFolderStatus {
   /** The local calendar date, by which a daily backup is due. */
   last_ok_day: string | null;
   last_file: string | null;
-  /** The store's count of changes when the last backup was begun; older versions noted none. */
-  last_ok_changes?: number;
-  /** The last backup only caught up with changes: the next one takes its place. */
-  last_is_catch_up?: boolean;
-  /** `in_reach`: the folder could be read, and yet nothing was saved. */
-  error: { at: string; reason: BackupErrorReason; in_reach?: boolean } | null;
+  error: { at: string; reason: BackupErrorReason } | null;
 }
 
 const ERROR_TEXTS: Readonly<Record<BackupErrorReason, string>> = {
@@ -29,25 +24,8 @@ export function shouldRunBackup(
   status: BackupFolderStatus | null,
   trigger: BackupTrigger,
   today: string,
-  changes: number,
 ): boolean {
-  if (!status) return false;
-  if (trigger === 'CATCH_UP') {
-    // After a failure nobody knows what became of the folder's earlier files.
-    return status.error !== null || changesAfterBackup(status, changes) !== 0;
-  }
-  return trigger !== 'DAILY' || status.last_ok_day !== today;
-}
-
-/** How many of the store's changes the last backup lacks; null where there is none, or that isn't known. */
-export function changesAfterBackup(
-  status: BackupFolderStatus | null,
-  changes: number,
-): number | null {
-  if (!status?.last_ok_at || status.last_ok_changes === undefined) return null;
-  const after = changes - status.last_ok_changes;
-  // Other data has taken the place of what was saved, and its changes are counted anew.
-  return after >= 0 ? after : changes;
+  return status !== null && (trigger !== 'DAILY' || status.last_ok_day !== today);
 }
 
 export function withBackupOk<T extends BackupFolderStatus>(
@@ -63,9 +41,8 @@ export function withBackupError<T extends BackupFolderStatus>(
   status: T,
   at: string,
   reason: BackupErrorReason,
-  in_reach: boolean,
 ): T {
-  return { ...status, error: { at, reason, in_reach } };
+  return { ...status, error: { at, reason } };
 }
 
 /** From the name of what was thrown. */

@@ -1,12 +1,11 @@
 import { expect, test } from 'vitest';
-import { aNote, anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { anOpenPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { aSampleState, at, SAMPLE_RECORDS, SENT } from '../../../testing/sync/states.ts';
-import { LIST_NAMES } from '../cohort-state.ts';
+import { LIST_NAMES, recordId } from '../cohort-state.ts';
 import { buildFullBundle, buildResultsBundle, buildRosterBundle } from './build-bundles.ts';
 import { bundleRefs } from './bundle-refs.ts';
 import { LISTS_OF_KIND } from './sync-bundle.ts';
@@ -17,31 +16,28 @@ const DELETED = {
 };
 const STATE = aSampleState({
   ...DELETED,
-  students: [{ ...SAMPLE_RECORDS.students, removed_results: ['placement-1', 'check-1'] }],
-  quiz_attempts: [anAttempt({ removed_at: at('10:30') })],
-  live_observations: [aNote({ removed_at: at('10:30') })],
   next_step_plans: [
     { ...SAMPLE_RECORDS.next_step_plans, decision: 'APPROVED', decided_at: at('10:30') },
   ],
 });
-const CHILDREN = ['club-1', 'child-1', 'class-1'];
-const RESULTS =
-  'session-1 attempt-s-2026-01-17 book-1 loan-1 check-1 plan-1 note-1 link-1 report-1'.split(' ');
 
 test.each([
-  ['ROSTER', buildRosterBundle, CHILDREN],
-  ['RESULTS_SUMMARY', buildResultsBundle, RESULTS],
-  ['FULL', buildFullBundle, [...CHILDREN, ...RESULTS, 'placement-1', 'form-1', 'practice-1']],
-] as const)(
-  'a %s carries its own lists and counts only whole ones as sent',
-  (kind, build, sent) => {
-    const bundle = build(STATE, SENT);
-    expect(bundle).toMatchObject({ v: 1, kind, cohort_id: 'club-1', ...SENT, ...DELETED });
-    expect(LIST_NAMES.filter(list => bundle[list]?.length === 1)).toEqual(LISTS_OF_KIND[kind]);
-    expect('cohort' in bundle).toBe(kind !== 'RESULTS_SUMMARY');
-    expect(bundleRefs(bundle).map(({ id }) => id)).toEqual(['gone-child', 'gone-session', ...sent]);
-  },
-);
+  ['ROSTER', buildRosterBundle],
+  ['RESULTS_SUMMARY', buildResultsBundle],
+  ['FULL', buildFullBundle],
+] as const)('a %s carries its own lists, and all that it carries counts as sent', (kind, build) => {
+  const bundle = build(STATE, SENT);
+  expect(bundle).toMatchObject({ v: 1, kind, cohort_id: 'club-1', ...SENT, ...DELETED });
+  expect(LIST_NAMES.filter(list => bundle[list]?.length === 1)).toEqual(
+    LIST_NAMES.filter(list => LISTS_OF_KIND[kind].includes(list)),
+  );
+  expect('cohort' in bundle).toBe(kind !== 'RESULTS_SUMMARY');
+  const records = LISTS_OF_KIND[kind].map(list => recordId(list, SAMPLE_RECORDS[list]));
+  const club = kind === 'RESULTS_SUMMARY' ? [] : ['club-1'];
+  expect(new Set(bundleRefs(bundle).map(({ id }) => id))).toEqual(
+    new Set(['gone-child', 'gone-session', ...club, ...records]),
+  );
+});
 
 test('what is under way stays on the device, and marks travel only in a full bundle', () => {
   const { assessments: finished, diagnostics: check } = SAMPLE_RECORDS;
@@ -91,25 +87,20 @@ test("a children's list brings the last eight sessions and all from today on, wh
   expect(list.class_sessions).toEqual(class_sessions.filter(held => held.week_number > 1));
 });
 
-test('"All present" on one device over an absence by name on another says of no child that it came', () => {
-  const ofPhone = sessionOfWeek(3, { bo: 'P' }, { class_session_id: 'phone' });
-  const byName = marks({ ada: 'A' }, saturdayOf(3));
-  const class_sessions = [
-    sessionOfWeek(2, { ada: 'P', bo: 'P' }),
-    { ...sessionOfWeek(3), attendance_records: marks({ ada: 'P' }, '2025-01-24') },
-    { ...ofPhone, attendance_records: [...ofPhone.attendance_records, ...byName] },
-    ...[4, 5, 6, 7, 8, 9, 10, 11].map(week => sessionOfWeek(week, { ada: 'A', bo: 'P' })),
+test('it brings the plans that an adult has decided on in the last four weeks', () => {
+  const plan = (id: string, day: string, decision: 'APPROVED' | 'PENDING_REVIEW') => ({
+    ...SAMPLE_RECORDS.next_step_plans,
+    id,
+    decision,
+    created_at: `${day}T10:00:00.000Z`,
+    ...(decision === 'APPROVED' && { decided_at: `${day}T11:00:00.000Z` }),
+  });
+  const next_step_plans = [
+    plan('old', '2026-02-13', 'APPROVED'),
+    plan('first', '2026-02-14', 'APPROVED'),
+    plan('waits', '2026-03-07', 'PENDING_REVIEW'),
   ];
-  const ada = { ...SAMPLE_RECORDS.students, student_id: 'ada', consecutive_absences: 9 };
-  const { earlier_attendance } = buildRosterBundle(
-    aSampleState({ students: [ada], class_sessions }),
-    { ...SENT, created_at: `${saturdayOf(12)}T08:00:00.000Z` },
-  );
-  expect(earlier_attendance).toEqual([
-    {
-      student_id: 'ada',
-      came_on: saturdayOf(2),
-      away_on: [11, 10, 9, 8, 7, 6, 5, 4, 3].map(saturdayOf),
-    },
-  ]);
+  const created_at = '2026-03-14T08:00:00.000Z';
+  const list = buildRosterBundle(aSampleState({ next_step_plans }), { ...SENT, created_at });
+  expect(list.next_step_plans?.map(({ id }) => id)).toEqual(['first']);
 });

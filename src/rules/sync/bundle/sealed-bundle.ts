@@ -73,11 +73,8 @@ export function normaliseTransferCode(text: string): string {
   return text.replace(/[\s-]/g, '').toUpperCase().replaceAll('O', '0').replace(/[IL]/g, '1');
 }
 
-/**
- * `qv-FULL-20260307-1405.qvb`, in UTC. Phones often send their results in one minute, at the end of a session: with
- * the seconds, the file of one does not replace the other's in the laptop's folder.
- */
+/** `qv-FULL-20260307-1405.qvb`, in UTC. */
 export function bundleFileName({ kind, created_at }: BundleHeader): string {
-  const stamp = created_at.replace(/[-:]/g, '').replace('T', '-');
-  return `qv-${kind}-${stamp.slice(0, kind === 'RESULTS_SUMMARY' ? 15 : 13)}.qvb`;
+  const stamp = created_at.replace(/[-:]/g, '').replace('T', '-').slice(0, 13);
+  return `qv-${kind}-${stamp}.qvb`;
 }

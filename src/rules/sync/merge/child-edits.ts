@@ -14,17 +14,28 @@ export type ChildPart = Exclude<keyof LastEdits, 'earlier' | 'roll'>;
 export const ROLL_PARTS = ['display_name', 'active', 'current_group'] as const;
 export type RollPart = (typeof ROLL_PARTS)[number];
 
-const VALUES: Readonly<Record<Exclude<ChildPart, 'others'>, (child: Student) => unknown>> = {
-  display_name: child => child.display_name,
-  active: child => [child.active, child.enrollment_status, child.back_since],
-  current_group: child => [child.current_group, child.group_assigned_at, child.team_id],
+/** The fields that change together. */
+export const FIELDS_OF_PART = {
+  display_name: ['display_name'],
+  active: ['active', 'enrollment_status', 'back_since'],
+  current_group: ['current_group', 'group_assigned_at', 'team_id'],
+  age_years: ['age_years'],
+  igbo_dialect_note: ['igbo_dialect_note'],
+  mentor_since: ['mentor_since'],
+  follow_up_contacted_on: ['follow_up_contacted_on'],
+} as const satisfies Partial<Record<ChildPart, readonly (keyof Student)[]>>;
+export type FieldPart = keyof typeof FIELDS_OF_PART;
+
+const VALUES = {
+  ...Object.fromEntries(
+    Object.entries(FIELDS_OF_PART).map(([part, fields]) => [
+      part,
+      (child: Student) => fields.map(field => child[field]),
+    ]),
+  ),
   // A new level by hand ends the wait, also one that began on another device.
   watch: child => [child.active_flags.includes('FLAG_PROMOTION_WATCH'), child.current_group],
-  age_years: child => child.age_years,
-  igbo_dialect_note: child => child.igbo_dialect_note,
-  mentor_since: child => child.mentor_since,
-  follow_up_contacted_on: child => child.follow_up_contacted_on,
-};
+} as Readonly<Record<Exclude<ChildPart, 'others'>, (child: Student) => unknown>>;
 export const CHILD_PARTS = [...Object.keys(VALUES), 'others'] as readonly ChildPart[];
 
 /** Notes what an adult changed in a child that has its new stamps, or `decided` to leave as it was. */
@@ -42,11 +53,6 @@ function withTeamBefore({ team_id = null, current_group }: Student, after: Stude
   if (!isInLevel || team_id === (after.team_id ?? null)) return after;
   const before = { team_id, until: after.updated_at };
   return { ...after, earlier_teams: [...(after.earlier_teams ?? []), before] };
-}
-
-/** What belongs to no part of its own can't be told from what the application works out. */
-export function isSamePart(a: Student, b: Student, part: ChildPart): boolean {
-  return part !== 'others' && isCanonicallyEqual(VALUES[part](a), VALUES[part](b));
 }
 
 /** When this part of the child was last changed, and on which device. */

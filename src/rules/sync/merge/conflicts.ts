@@ -1,7 +1,6 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { Student } from '../../model/student.ts';
-import { lacksLevel } from '../../model/tiers.ts';
 import { canonicalJson, isCanonicallyEqual } from './canonical-json.ts';
 import { editOf, type RollPart } from './child-edits.ts';
 import { compareEdits } from './later-edits.ts';
@@ -43,20 +42,8 @@ export interface MarksConflict extends Versions<Assessment> {
   readonly assessment_id: string;
 }
 
-/** Two children with one learner code. The chosen one keeps it. */
-export interface CodeConflict extends Versions<Student> {
-  readonly kind: 'LEARNER_CODE';
-  /** For the other child. */
-  readonly new_code: string;
-  /** Neither child comes from the other device. */
-  readonly are_both_here: boolean;
-}
-
-/** One record that two devices changed differently. */
-export type ChangeConflict = StudentConflict | MarksConflict;
-
-/** What an adult may decide against the merge's choice. */
-export type MergeConflict = ChangeConflict | CodeConflict;
+/** One record that two devices changed differently: an adult may decide against the merge's choice. */
+export type MergeConflict = StudentConflict | MarksConflict;
 
 /** By `conflictKey`. A conflict without an entry keeps the merge's choice. */
 export type ConflictChoices = ReadonlyMap<string, ConflictSide>;
@@ -69,17 +56,7 @@ export function conflictKey(conflict: MergeConflict): string {
       );
     case 'ASSESSMENT_MARKS':
       return `assessment:${conflict.assessment_id}`;
-    case 'LEARNER_CODE':
-      return `code:${conflict.student_id}`;
   }
-}
-
-export function isCodeConflict(conflict: MergeConflict): conflict is CodeConflict {
-  return conflict.kind === 'LEARNER_CODE';
-}
-
-export function isChangeConflict(conflict: MergeConflict): conflict is ChangeConflict {
-  return conflict.kind !== 'LEARNER_CODE';
 }
 
 export function chosenSide(conflict: MergeConflict, choices: ConflictChoices): ConflictSide {
@@ -109,7 +86,7 @@ export function studentConflicts(
   });
   if (differing.length === 0) return [];
   // Nothing takes a child's group away: a losing copy without one only predates the placement.
-  const isFirstGroup = [local, incoming].some(lacksLevel) && result.current_group;
+  const isFirstGroup = !(local.current_group && incoming.current_group) && result.current_group;
   const timesOf = (field: StudentConflictField) => canonicalJson(editsOfField(field));
   const isPart = new Set(STUDENT_CONFLICT_FIELDS.map(timesOf)).size > 1;
   return [...groupedBy(differing, timesOf).values()]
@@ -137,7 +114,7 @@ export function marksConflicts(
 ): MarksConflict[] {
   if (!marksDiffer(local, incoming)) return [];
   const { assessment_id, student_id } = local;
-  // The result may be taken out on the other copy's word, so only its marks tell whose they are.
+  // Another child's result is so on either copy's word: only the marks tell whose they are.
   const kept = marksDiffer(result, local) ? 'INCOMING' : 'LOCAL';
   return [{ kind: 'ASSESSMENT_MARKS', assessment_id, student_id, local, incoming, kept }];
 }

@@ -1,35 +1,37 @@
 import { expect, test } from 'vitest';
 import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
-import { aState } from '../../../testing/sync/states.ts';
+import { aState, at } from '../../../testing/sync/states.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import { childrenDecidedOn } from './decided-moves.ts';
 
-const review = (week: number, day: string, fields: Partial<PromotionDecision>) => {
-  const { huddle_summary } = anApprovedMove('child-1', 'UGO_A2', `${day}T12:00:00.000Z`);
+const inA1 = { current_group: 'UGO_A1', group_assigned_at: '2026-01-10T10:00:00.000Z' } as const;
+const inA2 = { current_group: 'UGO_A2', group_assigned_at: '2026-01-19T00:00:00.000Z' } as const;
+
+function review(fields: Partial<PromotionDecision> = {}) {
+  const { huddle_summary } = anApprovedMove('child-1', 'UGO_A2', at('12:00'));
   const [move] = huddle_summary!.promotion_decisions!;
-  return aSession({
-    class_session_id: `week-${week}`,
-    week_number: week,
-    huddle_summary: { ...huddle_summary!, promotion_decisions: [{ ...move!, ...fields }] },
-  });
-};
+  const decision = { ...move!, from_group: 'UGO_A1', ...fields } as const;
+  return aSession({ huddle_summary: { ...huddle_summary!, promotion_decisions: [decision] } });
+}
+const refused = review({ decision: 'REJECTED', decided_at: at('13:00') });
 
 test.each([
-  [{ from_group: 'UGO_A2', to_group: 'ODUM_B' }, 'ODUM_B', '2026-01-26'],
-  [{ decision: 'REJECTED' }, 'UGO_A2', '2026-01-19'],
-] as const)(
-  'of two weeks that a phone brings at once both decisions count',
-  (second, group, from) => {
-    const child = aChild({
-      current_group: 'UGO_A1',
-      group_assigned_at: '2026-01-10T10:00:00.000Z',
-    });
-    const class_sessions = [
-      review(3, '2026-01-24', second),
-      review(2, '2026-01-17', { from_group: 'UGO_A1' }),
-    ];
-    expect(childrenDecidedOn(aState({ students: [child], class_sessions }), [])).toMatchObject([
-      { current_group: group, group_assigned_at: `${from}T00:00:00.000Z` },
-    ]);
-  },
-);
+  ['approved moves up on the Monday after', inA1, review(), inA2],
+  ['approved twice moves up once', inA2, review(), inA2],
+  [
+    'refused after an approval goes back',
+    inA2,
+    refused,
+    { ...inA1, group_assigned_at: at('13:00') },
+  ],
+  ['refused where it is stays there', inA1, refused, inA1],
+  [
+    'given another level by an adult since stays there',
+    { ...inA1, updated_at: at('14:00') },
+    review(),
+    inA1,
+  ],
+] as const)('a child %s', (_, before, session, after) => {
+  const state = aState({ students: [aChild(before)], class_sessions: [session] });
+  expect(childrenDecidedOn(state, [review(), session])).toMatchObject([after]);
+});

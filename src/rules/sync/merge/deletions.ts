@@ -1,8 +1,6 @@
 import { scrubStudentFromClassSession } from '../../club/children/scrub-student.ts';
-import type { SessionTombstone } from '../../club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { makeLists, type RecordLists, type Tombstone } from '../cohort-state.ts';
-import { heirWithDecisions } from './inherited-moves.ts';
 import { mergeTable } from './merge-table.ts';
 
 /** One entry for each child, the earliest deletion. */
@@ -30,29 +28,9 @@ export function purgeTombstonedChildren(
   };
 }
 
-/**
- * One device's lists without the deleted sessions. A session may be deleted on a device that hasn't heard of the moves up
- * that were decided on it: the session before takes them over, as it does where they were made. These lists may lack that
- * one, so it can be among the `others`, the sessions of the other device.
- */
-export function withoutSessions(
-  lists: RecordLists,
-  deletions: readonly SessionTombstone[],
-  others: readonly ClassSession[],
-): RecordLists {
-  const idOf = ({ class_session_id }: Pick<ClassSession, 'class_session_id'>) => class_session_id;
-  const gone = new Set(deletions.map(idOf));
-  const isLeft = (session: ClassSession) => !gone.has(idOf(session));
-  const left = new Map(lists.class_sessions.filter(isLeft).map(held => [idOf(held), held]));
-  for (const session of lists.class_sessions) {
-    if (isLeft(session)) continue;
-    const unheard = others.filter(other => isLeft(other) && !left.has(idOf(other)));
-    const heir = heirWithDecisions(session, [...left.values(), ...unheard]);
-    if (!heir) continue;
-    // The check-in of the other device's session is still to be merged.
-    left.set(idOf(heir), left.has(idOf(heir)) ? heir : { ...heir, attendance_records: [] });
-  }
-  return { ...lists, class_sessions: [...left.values()] };
+export function withoutSessions(lists: RecordLists, ids: ReadonlySet<string>): RecordLists {
+  const class_sessions = lists.class_sessions.filter(session => !ids.has(session.class_session_id));
+  return { ...lists, class_sessions };
 }
 
 function withoutChild(session: ClassSession, studentId: string): ClassSession {

@@ -2,12 +2,11 @@ import { expect, test } from 'vitest';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
-import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBundle, aSampleState, aState, at, by } from '../../../testing/sync/states.ts';
-import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import { type CohortState, EMPTY_STATE, LIST_NAMES } from '../cohort-state.ts';
+import { noteEdits } from './child-edits.ts';
 import { type Merged, mergeBundle } from './merge-bundle.ts';
 
 function merge(local: CohortState, bundle: SyncBundle): Merged {
@@ -43,7 +42,7 @@ test('an empty device gets the whole club, and the same bundle again brings noth
 test('each kind gives only its own lists, whatever else it holds', () => {
   const everything = aSampleState({ cohort: aClub({ name: 'Renamed', ...by('phone', '11:00') }) });
   const roster = merge(aState(), aBundle(everything, 'ROSTER')).nextState;
-  expect(filledLists(roster)).toEqual(['students', 'class_sessions', 'teams']);
+  expect(filledLists(roster)).toEqual(['students', 'class_sessions', 'teams', 'next_step_plans']);
   expect(roster.cohort.name).toBe('Renamed');
   const results = merge(aState(), aBundle(everything, 'RESULTS_SUMMARY')).nextState;
   expect(results).toMatchObject({ students: [], teams: [], vrnh_forms: [], cohort: aClub() });
@@ -105,25 +104,6 @@ test('a deleted session goes here and does not come back; its scores stay', () =
   });
 });
 
-test('the moves up of a deleted day go over to the session before, whichever device has that', () => {
-  const before = sessionOfWeek(2, { 'child-1': 'P' });
-  const move = anApprovedMove('child-1', 'UGO_A2', '2026-01-24T12:00:00.000Z');
-  const deleted = sessionOfWeek(3, { 'child-1': 'P' }, move);
-  const deleted_at = '2026-01-24T13:00:00.000Z';
-  const session_tombstones = [{ cohort_id: 'club-1', class_session_id: 'w3', deleted_at }];
-  for (const [here, there, affected_student_ids] of [
-    [before, deleted, []],
-    [deleted, before, ['child-1']],
-  ] as const) {
-    const bundle = aBundle({ class_sessions: [there], session_tombstones });
-    const heir = { ...before, huddle_summary: { promoted_student_ids: ['child-1'] } };
-    expect(merge(aState({ class_sessions: [here] }), bundle)).toMatchObject({
-      nextState: { class_sessions: [heir] },
-      affected_student_ids,
-    });
-  }
-});
-
 test('changes on two devices to a child or to the taps are conflicts; those on one device are not', () => {
   const local = {
     students: [aChild({ display_name: 'Adaeze', ...by('laptop', '11:00') })],
@@ -158,9 +138,11 @@ test('changes on two devices to a child or to the taps are conflicts; those on o
   expect(merge(aState(local), aBundle(harmless)).report.conflicts).toEqual([]);
 });
 
+const unplaced = aChild(by('laptop', '09:00'));
+const withLaterAge = noteEdits(unplaced, { ...unplaced, age_years: 9, ...by('laptop', '11:00') });
 test.each([
   ['no group yet', { ...by('laptop', '09:00') }, []],
-  ['no group, though it is newer', { ...by('laptop', '11:00') }, []],
+  ['no group, of which another part is newer', withLaterAge, []],
   [
     'another class of its level',
     { current_group: 'UGO_A1', team_id: 'b', ...by('laptop', '09:00') },
@@ -213,18 +195,4 @@ test('a big assessment done twice is reported by the merge that brings the secon
   expect(merge(twice.nextState, aBundle({ assessments: [midline] })).report.wave_replaced).toEqual(
     [],
   );
-});
-
-test('a phone that never heard of the Start round names its result of the Middle round so: both count', () => {
-  const inWeek = (week_number: number) => ({ week_number, assessed_on: saturdayOf(week_number) });
-  const start = aBigAssessment('L1', 'BASELINE', { assessment_id: 'start', ...inWeek(1) });
-  const middle = aBigAssessment('L2', 'BASELINE', { assessment_id: 'middle', ...inWeek(13) });
-  const rounds = { config: { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS } };
-  const laptop = aState({ cohort: aClub(rounds), assessments: [start] });
-  const bundle = aBundle({ assessments: [middle] }, 'RESULTS_SUMMARY');
-  const once = merge(laptop, bundle);
-  expect(once.report.wave_replaced).toEqual([]);
-  expect(once.nextState.assessments.map(({ wave }) => wave?.wave)).toEqual(['MIDLINE', 'BASELINE']);
-  // It comes again with each exchange.
-  expect(merge(once.nextState, bundle).report).toMatchObject({ added: 0, updated: 0 });
 });

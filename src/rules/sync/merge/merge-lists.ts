@@ -1,11 +1,4 @@
 import { isFields, isText } from '../../../base/fields.ts';
-import { isCalledOff } from '../../assessment/notes/triggers.ts';
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
-import { finishedAt } from '../../assessment/placement/removed-results.ts';
-import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
-import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
-import { listedResults } from '../bundle/bundled-results.ts';
 import { LISTS_OF_KIND, type SyncBundle } from '../bundle/sync-bundle.ts';
 import {
   LIST_NAMES,
@@ -22,15 +15,8 @@ import { mergePractice } from './merge-practice.ts';
 import { mergeSession } from './merge-session.ts';
 import { type MergeRule, mergeTable } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
-import {
-  mergeBook,
-  mergePlan,
-  mergeTeam,
-  pickAssessment,
-  pickNote,
-  pickSkillCheck,
-  pickStudent,
-} from './record-rules.ts';
+import { pickStudent } from './pick-student.ts';
+import { mergePlan, mergeTeam, pickAssessment } from './record-rules.ts';
 
 export interface MergedLists {
   readonly merged: RecordLists;
@@ -43,31 +29,20 @@ export interface MergedLists {
 
 /** The lists of the bundle's kind. Entries that are no records of its club are passed over. */
 export function incomingLists(bundle: SyncBundle): RecordLists {
-  const lists = makeLists(list => {
+  return makeLists(list => {
     const entries = LISTS_OF_KIND[bundle.kind].includes(list) ? (bundle[list] ?? []) : [];
     return entries.filter(
       entry =>
         isFields(entry) && isText(recordId(list, entry)) && entry.cohort_id === bundle.cohort_id,
     );
   });
-  if (bundle.kind !== 'ROSTER') return lists;
-  const listed = listedResults(lists);
-  const newest = new Map(lists.students.map(child => [child.student_id, child.last_assessed_at]));
-  const isNewest = (result: Assessment) =>
-    isRealAssessment(result) && newest.get(result.student_id) === finishedAt(result);
-  return {
-    ...lists,
-    ...listed,
-    assessments: lists.assessments.filter(
-      result => listed.assessments.includes(result) || isNewest(result),
-    ),
-    quiz_attempts: lists.quiz_attempts.filter(isRemovedScore),
-    next_step_plans: lists.next_step_plans.filter(isDecidedPlan),
-    live_observations: lists.live_observations.filter(isCalledOff),
-  };
 }
 
-export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLists {
+export function mergeLists(
+  local: RecordLists,
+  incoming: RecordLists,
+  isFollowing = false,
+): MergedLists {
   const conflicts: MergeConflict[] = [];
   const notingConflicts =
     <T>(rule: MergeRule<T>, conflictsOf: (mine: T, theirs: T, result: T) => MergeConflict[]) =>
@@ -77,13 +52,13 @@ export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLis
       return result;
     };
   const ownRules: { readonly [List in ListName]?: MergeRule<SyncedRecords[List]> } = {
-    students: notingConflicts(pickStudent, studentConflicts),
+    students: notingConflicts(
+      (mine, theirs) => pickStudent(mine, theirs, isFollowing),
+      studentConflicts,
+    ),
     assessments: notingConflicts(pickAssessment, marksConflicts),
     class_sessions: mergeSession,
     teams: mergeTeam,
-    bank_books: mergeBook,
-    diagnostics: pickSkillCheck,
-    live_observations: pickNote,
     next_step_plans: mergePlan,
     vrnh_forms: mergeForm,
     irr_runs: mergePractice,

@@ -1,93 +1,54 @@
 import { isCalendarDate, localDateOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
 import { asPlannedInWeek } from '../../club/sessions/new-session.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import { hasBegun } from '../../model/begun.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { RecordLists } from '../cohort-state.ts';
-import { isCanonicallyEqual } from './canonical-json.ts';
 
 /**
- * Once a club's start date was corrected, its records may still carry week numbers of the old one: those of
- * this device, or of another that has not heard of it. Every device counts them again from their own days, so
- * no record needs a new stamp. Codes for home practice keep the week that the family's paper says. `others` are
- * the sessions of a second device: what it knows to have been held stays as it was held.
+ * Every record's week is that of its own date. A club's start date may have been corrected, on this device or on another
+ * one. All devices count alike, so no record needs a new stamp. Codes for home practice keep the week that the family's
+ * paper says.
  */
-export function recountWeeks(
-  lists: RecordLists,
-  club: Cohort,
-  others: readonly ClassSession[] = [],
-): RecordLists {
-  return club.start_date_at ? countWeeks(lists, club, others) : lists;
-}
-
-/**
- * Results bring no start date. Where it was corrected on the device that sent them, and this one hasn't heard of it,
- * their weeks are counted from this one's, like all that it has.
- */
-export function recountResults(
-  results: RecordLists,
-  club: Cohort,
-  others: readonly ClassSession[],
-): RecordLists {
-  const areOwnWeeks = (sessions: readonly ClassSession[]) =>
-    sessionsCounted(sessions, club).every((counted, i) => counted === sessions[i]);
-  const isFromOtherStart =
-    others.length > 0 && areOwnWeeks(others) && !areOwnWeeks(results.class_sessions);
-  return club.start_date_at || isFromOtherStart ? countWeeks(results, club, others) : results;
-}
-
-/** Another device may have held one before the date that was chosen here: no session comes before week 1. */
-const sessionsCounted = (sessions: readonly ClassSession[], club: Cohort) =>
-  recounted(sessions, club, session => session.session_date, 1);
-
-function recounted<Held extends { readonly week_number: number }>(
-  records: readonly Held[],
-  { start_date }: Cohort,
-  dayOfRecord: (record: Held) => string | null | undefined,
-  firstWeek = Number.NEGATIVE_INFINITY,
-): Held[] {
-  return records.map(record => {
-    const day = dayOfRecord(record);
-    if (!day || !isCalendarDate(day)) return record;
-    const week_number = Math.max(firstWeek, weekNumberOf(day, start_date));
-    return week_number === record.week_number ? record : { ...record, week_number };
-  });
-}
-
-function countWeeks(
-  lists: RecordLists,
-  club: Cohort,
-  others: readonly ClassSession[],
-): RecordLists {
-  const held = new Set(
-    [...lists.class_sessions, ...others]
-      .filter(({ ended_at, timeline_run }) => ended_at || timeline_run)
-      .map(({ class_session_id }) => class_session_id),
-  );
+export function recountWeeks(lists: RecordLists, club: Cohort): RecordLists {
   const dayOf = new Map(
-    lists.class_sessions.map(session => [session.class_session_id, session.session_date]),
+    lists.class_sessions.map(held => [held.class_session_id, held.session_date]),
   );
+  const counted = <Held extends { readonly week_number: number }>(
+    records: readonly Held[],
+    dayOfRecord: (record: Held) => string | null | undefined,
+  ) => records.map(record => inWeekOf(record, dayOfRecord(record), club));
   return {
     ...lists,
     students: lists.students.map(child => {
-      const { latest_wave } = child;
-      const [wave] = recounted(latest_wave ? [latest_wave] : [], club, ({ at }) => localDateOf(at));
-      return wave === latest_wave ? child : withField(child, 'latest_wave', wave);
+      const { latest_wave: held } = child;
+      const wave = held && inWeekOf(held, localDateOf(held.at), club);
+      return wave === held ? child : withField(child, 'latest_wave', wave);
     }),
-    // Here and not where the date is corrected: a newer version from elsewhere was planned for the old week.
-    class_sessions: sessionsCounted(lists.class_sessions, club).map(session => {
-      if (held.has(session.class_session_id)) return session;
-      const planned = asPlannedInWeek(session, club.config);
-      return isCanonicallyEqual(planned, session) ? session : planned;
+    class_sessions: lists.class_sessions.map(session => {
+      // Another device may have held one before the date that was chosen here: none comes before week 1.
+      const moved = inWeekOf(session, session.session_date, club, 1);
+      return moved === session || hasBegun(session) ? moved : asPlannedInWeek(moved, club.config);
     }),
-    assessments: recounted(lists.assessments, club, result => result.assessed_on),
-    diagnostics: recounted(lists.diagnostics, club, check => check.assessed_on),
-    quiz_attempts: recounted(lists.quiz_attempts, club, attempt => attempt.answered_on),
-    live_observations: recounted(
+    assessments: counted(lists.assessments, result => result.assessed_on),
+    diagnostics: counted(lists.diagnostics, check => check.assessed_on),
+    quiz_attempts: counted(lists.quiz_attempts, attempt => attempt.answered_on),
+    live_observations: counted(
       lists.live_observations,
-      club,
       note => dayOf.get(note.session_id) ?? localDateOf(note.recorded_at),
     ),
   };
+}
+
+/** The very same record where it is in that week. */
+function inWeekOf<Held extends { readonly week_number: number }>(
+  record: Held,
+  day: string | null | undefined,
+  { start_date }: Cohort,
+  firstWeek = Number.NEGATIVE_INFINITY,
+): Held {
+  if (!day || !isCalendarDate(day)) return record;
+  const week_number = Math.max(firstWeek, weekNumberOf(day, start_date));
+  return week_number === record.week_number ? record : { ...record, week_number };
 }

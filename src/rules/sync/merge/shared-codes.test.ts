@@ -1,48 +1,32 @@
 import { expect, test } from 'vitest';
 import { aChild } from '../../../testing/club/club.ts';
 import { aBundle, aState, at } from '../../../testing/sync/states.ts';
-import { chosenSide } from './conflicts.ts';
 import { mergeBundle } from './merge-bundle.ts';
-import { mergeNotices } from './merge-notices.ts';
 import { settleMerge } from './settle-merge.ts';
 
-const child = (student_id: string, display_name: string, time: string) =>
-  aChild({ student_id, display_name, learner_code: 'ZLM-029', created_at: at(time) });
-
-test('a child who has read keeps the code, and the device that didn’t decide hears of the other’s new one', () => {
-  const sade = child('sade', 'Sade', '08:00');
-  const tari = { ...child('tari', 'Tari', '09:00'), last_assessed_at: at('10:00') };
-  const [laptop, phone] = [aState({ students: [tari] }), aState({ students: [sade] })];
-
-  const list = aBundle(laptop, 'ROSTER');
-  const onPhone = mergeBundle(phone, list, true);
-  const onLaptop = mergeBundle(laptop, aBundle(phone, 'ROSTER'));
-  if (!onPhone.ok || !onLaptop.ok) throw new Error('not merged');
-  const keepers = [onPhone, onLaptop].map(({ report: { conflicts } }) =>
-    conflicts.map(
-      conflict =>
-        conflict[chosenSide(conflict, new Map()) === 'LOCAL' ? 'local' : 'incoming'].student_id,
-    ),
-  );
-  expect(keepers).toEqual([['tari'], ['tari']]);
-
-  // The adult there chooses the other one.
-  const choices = new Map([['code:tari', 'LOCAL'] as const]);
-  const { state } = settleMerge(phone, list, onPhone, choices, at('11:00'));
-  const bundle = aBundle(state, 'ROSTER');
-  const result = mergeBundle(laptop, bundle);
-  expect(mergeNotices({ local: laptop, bundle, result })).toEqual([
-    'Tari has a new learner code: ZLM-030. ZLM-029 is now Sade’s. Correct it on papers that are not typed in yet.',
-  ]);
-  expect(mergeNotices({ local: state, bundle, result: mergeBundle(state, bundle) })).toEqual([]);
-});
-
-test('a new code from the other device that is taken here is not named: the adult is asked about it', () => {
-  const [sade, tari] = [child('sade', 'Sade', '08:00'), child('tari', 'Tari', '09:00')];
-  const local = aState({ students: [{ ...sade, learner_code: 'ZLM-030' }, tari] });
-  const recoded = { ...tari, learner_code: 'ZLM-030', learner_code_at: at('10:00') };
-  const bundle = aBundle({ students: [recoded] }, 'ROSTER');
-  const result = mergeBundle(local, bundle);
-  expect(result).toMatchObject({ report: { conflicts: [{ new_code: 'ZLM-031' }] } });
-  expect(mergeNotices({ local, bundle, result })).toEqual([]);
+test('of two new children with one learner code the one added later gets the next free one, on either device', () => {
+  const child = (student_id: string, time: string) =>
+    aChild({ student_id, learner_code: 'ZLM-029', created_at: at(time) });
+  const next = aChild({ student_id: 'next', learner_code: 'ZLM-030', created_at: at('07:00') });
+  const [laptop, phone] = [
+    aState({ students: [next, child('sade', '08:00')] }),
+    aState({ students: [child('tari', '09:00')] }),
+  ];
+  for (const [local, other] of [
+    [laptop, phone],
+    [phone, laptop],
+  ] as const) {
+    const bundle = aBundle(other, 'ROSTER');
+    const result = mergeBundle(local, bundle);
+    if (!result.ok) throw new Error(result.error);
+    expect(result.report.conflicts).toEqual([]);
+    const { state } = settleMerge(local, bundle, result, new Map(), at('11:00'));
+    expect(
+      state.students.map(({ student_id, learner_code }) => [student_id, learner_code]),
+    ).toEqual([
+      ['next', 'ZLM-030'],
+      ['sade', 'ZLM-029'],
+      ['tari', 'ZLM-031'],
+    ]);
+  }
 });

@@ -32,8 +32,6 @@ import { useSpin } from './use-spin.ts';
 export interface GameBoardHandle {
   /** As the board's own buttons do it: `NEXT` on an open bingo board spins first. */
   act(action: ClubGameAction): void;
-  /** Nothing but stars is taken meanwhile. */
-  isSpinning(): boolean;
 }
 
 export interface GameBoardProps extends Omit<GameSlot, 'kind'> {
@@ -73,7 +71,7 @@ export function GameBoard({
     if (target === null) onplay(action);
     else spin.start(spinPath(target, game.marked));
   }
-  useImperativeHandle(ref ?? null, () => ({ act, isSpinning: () => spin.lit.value !== null }));
+  useImperativeHandle(ref ?? null, () => ({ act }));
 
   const title = name ?? GAME_KIND_NAMES[kind];
   const active = bingo ? game.called : game.card;

@@ -36,8 +36,6 @@ export interface SplitHandle {
   /** False at either end of the board. */
   step(delta: -1 | 1): boolean;
   key(key: string, shift: boolean): boolean;
-  /** Whether the space bar would change nothing now. */
-  isSpaceIdle(): boolean;
   /** Reads signals, so that whoever asks hears of every change. */
   progress(): SplitProgress;
   /** The word that the class is to hear, and that the board does not tell. */
@@ -116,11 +114,6 @@ export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>, startSte
         );
         if (event) send(event);
         return event !== null;
-      },
-      isSpaceIdle() {
-        if (journeyFrom.value !== null) return false;
-        const event = splitKeyEvent(tools[state.value.tool]?.type ?? null, ' ', false);
-        return event?.type === 'ITEM' && splitReducer(tools, state.value, event) === state.value;
       },
       progress() {
         const { tool, item, marks, revealed } = state.value;

@@ -30,8 +30,6 @@ export interface WarmUpHandle {
   closeStory(): boolean;
   toggleStory(): void;
   play(): void;
-  /** Whether "play" has neither a sound to play nor a story to close. */
-  isSilent(): boolean;
 }
 
 export interface WarmUpCardsProps extends Omit<WarmUpSlot, 'kind'> {
@@ -77,7 +75,6 @@ export function WarmUpCards({ ui, spiral, owners, state, ref }: WarmUpCardsProps
     closeStory,
     toggleStory: () => void (closeStory() || openStory()),
     play,
-    isSilent: () => !hasPureSound && story.value === null,
   }));
 
   return (

@@ -23,7 +23,7 @@ export function CloudBackupCard({ base, club }: { base: string; club: Cohort | n
     <Card title="Cloud backup" data-testid="cloud-backup">
       <p class="muted">
         A locked copy online; the server cannot read it. The last 10 are kept. Not sent on mobile
-        data. On a phone’s hotspot it is: a laptop can’t tell that from other Wi-Fi.
+        data.
       </p>
       <Loaded records={state} what="the cloud backup">
         {loaded =>
@@ -65,7 +65,7 @@ interface UploadsProps {
 }
 
 function Uploads({ state, cloud, hasClub }: UploadsProps) {
-  const { token, auto, last_ok_at, last_name, is_owed, error } = state;
+  const { token, auto, last_ok_at, last_name, error } = state;
   return (
     <>
       <CloudTokenBox
@@ -85,12 +85,6 @@ function Uploads({ state, cloud, hasClub }: UploadsProps) {
           ? `Last upload: ${whenText(last_ok_at)} (${last_name})`
           : 'Nothing uploaded yet.'}
       </p>
-      {auto && is_owed && !error && (
-        <p data-testid="cloud-owed">
-          The latest records are not online yet. They go up by themselves once the laptop is online,
-          not on mobile data.
-        </p>
-      )}
       {error && (
         <Alert tone="careful" data-testid="cloud-error">
           Last upload failed ({whenText(error.at)}). {cloudBackupErrorText(error.reason)}

@@ -44,14 +44,6 @@ export function useCloudBackup(base: string, club: Cohort | null) {
     if (state.value && list.value === 'loading') void loadList();
   }, [state.value?.token]);
 
-  // After an upload that ran by itself the line works again, and the list has one more.
-  const uploaded = state.value?.last_name;
-  useEffect(() => {
-    if (!uploaded || isUploading.value || list.value === 'loading') return;
-    problem.value = null;
-    void loadList();
-  }, [uploaded]);
-
   async function loadList(): Promise<void> {
     const asked = state.value?.token;
     if (!asked) return;

@@ -11,7 +11,7 @@ import { anOpenPlacement } from '../../../../testing/assessment/placement-runs.t
 import { aChild, aSession, marks } from '../../../../testing/club/club.ts';
 import { aPlan } from '../../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../../testing/memory-store.ts';
-import { mount } from '../../../../testing/mount.tsx';
+import { effectsDone, mount } from '../../../../testing/mount.tsx';
 import { signInAs } from '../../../../testing/sign-in.ts';
 import { assessmentSaves } from '../../assessment-saves.ts';
 import { PaperEntry } from './PaperEntry.tsx';
@@ -98,6 +98,8 @@ async function lockAndUnlock() {
   const { teacher_id } = session.teacher!;
   await session.lock();
   render(null, host);
+  // The page's effects end with the next frame, and no adult types a PIN that fast.
+  await effectsDone();
   await session.unlock(teacher_id, TEST_PIN);
   render(<PaperEntry />, host);
 }

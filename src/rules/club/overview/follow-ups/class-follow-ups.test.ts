@@ -7,7 +7,6 @@ import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.t
 import { withChecksDone } from '../../../assessment/notes/triggers.ts';
 import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts';
 import type { PromotionDecision } from '../../../model/class-session.ts';
-import { withKnownAdvice } from '../../../model/known-advice.ts';
 import { markUnmarked } from '../../sessions/attendance.ts';
 import { classFollowUps } from './class-follow-ups.ts';
 import { followUpsOfDay } from './follow-up.ts';
@@ -161,11 +160,6 @@ test('a ready child is open for a move up, unless it may read from memory or thi
       action: { path: '/students', query: { moveup: 'uche' } },
       session_id: 'w28',
     },
-  ]);
-  const advice = { state: 'READY_TO_MOVE_UP', reasons: ['MET_THRESHOLD'] } as const;
-  const onPhone = withKnownAdvice({ ...uche, current_level: 'L2' }, advice);
-  expect(followUps({ roster: [onPhone] }).open).toMatchObject([
-    { detail: 'Placement L2 · Ready → F2?', from: 'Placement' },
   ]);
   const sent = { ...uche, active_flags: ['FLAG_PROMOTION_WATCH' as const] };
   expect(followUps({ ...input, roster: [sent] }).open).toMatchObject([
