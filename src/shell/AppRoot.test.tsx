@@ -60,17 +60,6 @@ test('a family’s phone is asked to keep the practice', async () => {
   await expect.poll(() => persist.mock.calls.length).toBe(1);
 });
 
-test('whoever unlocks from a print page comes back to its cards', async () => {
-  await signInAs('TEACHER');
-  await session.lock();
-  await arriveAt('/print/cards', { form: 'FORM_B' });
-  mount(<AppShell />);
-  await page.getByRole('link', { name: '← Back to unlock' }).click();
-  await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
-  await userEvent.keyboard(TEST_PIN);
-  await expect.poll(() => location.hash).toBe('#/print/cards?form=FORM_B');
-});
-
 test('an admin who does not teach reads why a page stays closed', async () => {
   mount(<AppShell />);
   await session.start();

@@ -11,6 +11,7 @@ import {
 } from '../../rules/course/plan/session-templates.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { FirstDay } from '../../shell/FirstDay.tsx';
 import {
   deviceInClub,
   isPhoneForLaptop,
@@ -72,6 +73,11 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
     : 'Press';
   return (
     <Card title={isToLookAhead ? 'Look ahead in the plan' : 'Big screen not open yet'}>
+      <FirstDay
+        session={session}
+        club={day.records}
+        onMake={() => open.beginClub(session.class_session_id)}
+      />
       <div ref={place} class={styles.choice}>
         <SelectField
           label="Timeline"

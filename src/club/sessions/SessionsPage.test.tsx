@@ -12,12 +12,11 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
-import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
-import { aChild, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -84,25 +83,6 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await expect.element(page.getByText('No sessions yet.', { exact: false })).toBeVisible();
   expect(await theSession()).toBeUndefined();
   expect(await getStore().sessionTombstones('club-1')).toMatchObject([{ class_session_id: id }]);
-});
-
-test('a first session doubts the start date by the day that is picked', async () => {
-  await open('/sessions/new');
-  const doubt = page.getByTestId('late-start');
-  await page.getByLabelText('Date of the session').fill('2026-01-17');
-  await expect.element(doubt).toHaveTextContent('Sat 17 Jan 2026 is already in week 2.');
-  await page.getByLabelText('Date of the session').fill('2026-01-10');
-  await expect.element(doubt).not.toBeInTheDocument();
-});
-
-test('a device that gets its sessions from another one does not doubt the start date', async () => {
-  await getStore().cohorts.put(aClub({ created_by_device: 'laptop' }));
-  await session.refreshCohort();
-  await open('/sessions/new');
-  await page.getByLabelText('Date of the session').fill('2026-01-17');
-  expect(await loadIsFollowing()).toBe(true);
-  await expect.element(page.getByText('Sat 17 Jan 2026', { exact: true })).toBeVisible();
-  expect(page.getByTestId('late-start').elements()).toEqual([]);
 });
 
 test('“End session” says that the folder has the backup, and names the way when it takes none', async () => {

@@ -212,7 +212,8 @@ describe("a child's derived fields", () => {
     aSession({
       class_session_id: `week-${week_number}`,
       week_number,
-      attendance_records: marks({ 'child-1': status }),
+      session_date: saturdayOf(week_number),
+      attendance_records: marks({ 'child-1': status }, saturdayOf(week_number)),
     });
 
   test('a first placement gives level, group and class under the old stamps, and they stay', async () => {

@@ -160,7 +160,7 @@ function withMarksByChild({ attendance_records, ...others }: ClassSession) {
 }
 
 /** Stores the plan in one transaction, made anew whenever another window has changed a record meanwhile. */
-export function changeWholeClub(
+function changeWholeClub(
   findClub: () => Promise<string>,
   planFor: (local: CohortState) => Promise<SyncPlan>,
   store: Store,

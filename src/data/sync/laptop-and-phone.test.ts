@@ -546,7 +546,8 @@ test.each<[string, (phone: Store) => Promise<ClassOutcome>]>([
 ])(
   'a phone with only an earlier result moves a child to another level, and the results keep their reasons, %s',
   async (_where, moveThere) => {
-    const earlier = aPlacementRun('L1', { assessed_on: '2026-01-10', entered_at: BEFORE });
+    const ofWeek1 = { assessed_on: '2026-01-10', week_number: 1 };
+    const earlier = aPlacementRun('L1', { ...ofWeek1, entered_at: BEFORE });
     const records = {
       students: [aChild({ current_group: 'UGO_A1', team_id: 'B1' })],
       teams: (['B1', 'B2', 'INT'] as const).map(level =>
@@ -1975,16 +1976,15 @@ test('an older session deleted on a phone counts nowhere once the laptop has hea
 });
 
 test('a phone forgets the weeks that a deleted child was away, whatever an older list says', async () => {
-  const held = aSession({
-    session_date: '2026-01-10',
-    attendance_records: marks({ 'child-1': 'A' }, '2026-01-10'),
-  });
-  const last = aSession({ class_session_id: 'last', session_date: '2026-02-07', week_number: 5 });
+  // More than the list brings.
+  const later = [2, 3, 4, 5, 6, 7, 8, 9, 10].map(week =>
+    sessionOfWeek(week, {}, { ended_at: `${saturdayOf(week)}T12:00:00.000Z` }),
+  );
   const records = {
     students: [aChild({ consecutive_absences: 1 })],
-    class_sessions: [held, { ...last, ended_at: '2026-02-07T12:00:00.000Z' }],
+    class_sessions: [sessionOfWeek(1, { 'child-1': 'A' }), ...later],
   };
-  const laptop = await deviceWith(records, '2026-02-07T15:00:00.000Z');
+  const laptop = await deviceWith(records, `${saturdayOf(10)}T15:00:00.000Z`);
   const phone = await deviceWith({});
   await send('ROSTER', laptop, phone);
   expect(await loadEarlierMarks(phone)).toHaveLength(1);

@@ -43,7 +43,6 @@ import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devic
 import {
   correctSomeCheck,
   correctSomeResult,
-  correctSomeStart,
   editAtRandom,
   pickFrom,
 } from '../../testing/sync/random-edits.ts';
@@ -59,7 +58,7 @@ const STEPS = 70;
 /** The days at eight: a level that is dated from midnight is an approved move up. */
 const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11-30'];
 
-const CORRECTIONS = [correctSomeResult, correctSomeCheck, correctSomeStart];
+const CORRECTIONS = [correctSomeResult, correctSomeCheck];
 
 const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainDevice(id));
 
@@ -84,7 +83,7 @@ test.each([32, 249, 528, 920, 2868, 12686])(
   },
 );
 
-test('taken-out results and corrected start dates hold on three devices, in 40 seeds', async () => {
+test('taken-out results hold on three devices, in 40 seeds', async () => {
   for (const seed of seedsOf(40)) await playClub(seed, plainDevices(), 0.15);
 });
 

@@ -1,4 +1,5 @@
 import { batch, signal } from '@preact/signals';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import { autoLockMsOf, type Cohort } from '../../rules/model/club-config.ts';
 import { WrongPinError } from '../../store/errors.ts';
 import type { Teacher } from '../../store/profiles.ts';
@@ -27,6 +28,8 @@ const HOLD_RELEASE_MS = 5000;
 const status = signal<SessionStatus>('loading');
 const teacher = signal<Teacher | null>(null);
 const cohort = signal<Cohort | null>(null);
+/** Whether the club began on this device, or a backup brought it back here. */
+const isClubsHome = signal(true);
 
 /**
  * Who is signed in on this window, and for which club. A component that reads `status`, `teacher`
@@ -41,6 +44,10 @@ export const session = {
   },
   get cohort(): Cohort | null {
     return cohort.value;
+  },
+  /** Whether this is a phone beside the club's laptop, which has only part of the records. A laptop never is. */
+  get followsLaptop(): boolean {
+    return isTouchDevice() && cohort.value !== null && !isClubsHome.value;
   },
   start,
   can,
@@ -174,9 +181,11 @@ async function logLockOut(teacherId: string): Promise<void> {
 async function signIn(): Promise<void> {
   try {
     const club = await readCurrentClub();
+    const isHome = await isHomeOf(club);
     batch(() => {
       teacher.value = getStore().currentTeacher();
       cohort.value = club;
+      isClubsHome.value = isHome;
       status.value = 'unlocked';
     });
     idle.start();
@@ -334,10 +343,14 @@ let newestClubRead = 0;
 async function refreshCohort(): Promise<void> {
   const read = ++clubReads;
   const club = await readCurrentClub();
+  const isHome = await isHomeOf(club);
   // A lock or a later read may have overtaken this one.
   if (!getStore().isUnlocked() || read < newestClubRead) return;
   newestClubRead = read;
-  if (JSON.stringify(club) !== JSON.stringify(cohort.peek())) cohort.value = club;
+  batch(() => {
+    if (JSON.stringify(club) !== JSON.stringify(cohort.peek())) cohort.value = club;
+    isClubsHome.value = isHome;
+  });
   idle.reschedule();
 }
 
@@ -347,6 +360,14 @@ async function readCurrentClub(): Promise<Cohort | null> {
     (newest, club) => (newest && newest.created_at >= club.created_at ? newest : club),
     null,
   );
+}
+
+async function isHomeOf(club: Cohort | null): Promise<boolean> {
+  if (!club) return true;
+  const { device_id, restored_club } = await getStore().getDevice();
+  // In clubs of older versions only the last change tells.
+  const begunOn = club.created_by_device ?? club.updated_by_device;
+  return begunOn === device_id || restored_club === club.cohort_id;
 }
 
 async function refreshWhileUnlocked(): Promise<void> {

@@ -2,8 +2,6 @@ import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import type { RandomSource } from '../../base/seeded-random.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { childAfter } from '../../data/assessment/child-assessments.ts';
-import { withStartDate } from '../../data/settings/start-date.ts';
-import { buildSyncPlan } from '../../data/sync/build-sync-plan.ts';
 import { TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
 import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
 import { putBackResult, removeResult } from '../../rules/assessment/placement/removed-results.ts';
@@ -103,13 +101,6 @@ export async function correctSomeCheck(turn: Turn): Promise<void> {
       .filter(plan => !state.next_step_plans.includes(plan))
       .map(plan => put('next_step_plans', plan, true)),
   ]);
-}
-
-/** An adult corrects the club's week 1. */
-export async function correctSomeStart({ device, state, now, random }: Turn): Promise<void> {
-  const start = pickFrom(['2025-12-15', '2025-12-29', '2026-01-05'], random)!;
-  const { keep, fresh } = buildSyncPlan(state, withStartDate(state, start, now));
-  await device.write([...keep.map(op => ({ ...op, keepStamp: true })), ...fresh]);
 }
 
 const RUNS = [

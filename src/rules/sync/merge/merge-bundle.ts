@@ -15,7 +15,7 @@ import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
 import { incomingLists, mergeLists } from './merge-lists.ts';
 import { mergeTable } from './merge-table.ts';
-import { recountResults, recountWeeks } from './recount-weeks.ts';
+import { recountWeeks } from './recount-weeks.ts';
 import { childrenToGoBy, withRefusals } from './refused-moves.ts';
 import { withReplacedPlans } from './replaced-plans.ts';
 import { codeConflicts } from './shared-codes.ts';
@@ -88,9 +88,8 @@ export function mergeBundle(
     mergeCohort,
   );
   const cohort = clubs.merged[0]!;
-  const recountIncoming = incomingClub ? recountWeeks : recountResults;
   const counted = recountWeeks(remaining, cohort, incoming.class_sessions);
-  const received = recountIncoming(purge(incoming, local), cohort, remaining.class_sessions);
+  const received = recountWeeks(purge(incoming, local), cohort, remaining.class_sessions);
   const here = withKnownRounds(counted, received.assessments, cohort.config);
   const there = withKnownRounds(received, counted.assessments, cohort.config);
   const heard = childrenToGoBy(bundle.kind, there, isFollowing);

@@ -5,37 +5,6 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { RecordLists } from '../cohort-state.ts';
-import { isCanonicallyEqual } from './canonical-json.ts';
-
-/**
- * Once a club's start date was corrected, its records may still carry week numbers of the old one: those of
- * this device, or of another that has not heard of it. Every device counts them again from their own days, so
- * no record needs a new stamp. Codes for home practice keep the week that the family's paper says. `others` are
- * the sessions of a second device: what it knows to have been held stays as it was held.
- */
-export function recountWeeks(
-  lists: RecordLists,
-  club: Cohort,
-  others: readonly ClassSession[] = [],
-): RecordLists {
-  return club.start_date_at ? countWeeks(lists, club, others) : lists;
-}
-
-/**
- * Results bring no start date. Where it was corrected on the device that sent them, and this one hasn't heard of it,
- * their weeks are counted from this one's, like all that it has.
- */
-export function recountResults(
-  results: RecordLists,
-  club: Cohort,
-  others: readonly ClassSession[],
-): RecordLists {
-  const areOwnWeeks = (sessions: readonly ClassSession[]) =>
-    sessionsCounted(sessions, club).every((counted, i) => counted === sessions[i]);
-  const isFromOtherStart =
-    others.length > 0 && areOwnWeeks(others) && !areOwnWeeks(results.class_sessions);
-  return club.start_date_at || isFromOtherStart ? countWeeks(results, club, others) : results;
-}
 
 /** Another device may have held one before the date that was chosen here: no session comes before week 1. */
 const sessionsCounted = (sessions: readonly ClassSession[], club: Cohort) =>
@@ -55,7 +24,12 @@ function recounted<Held extends { readonly week_number: number }>(
   });
 }
 
-function countWeeks(
+/**
+ * A record's week is that of its own date: a device may not have heard of the club's week 1. Codes for home practice keep
+ * the week that the family's paper says. `others` are the sessions of a second device: what it knows to have been held
+ * stays as it was held.
+ */
+export function recountWeeks(
   lists: RecordLists,
   club: Cohort,
   others: readonly ClassSession[],
@@ -75,11 +49,9 @@ function countWeeks(
       const [wave] = recounted(latest_wave ? [latest_wave] : [], club, ({ at }) => localDateOf(at));
       return wave === latest_wave ? child : withField(child, 'latest_wave', wave);
     }),
-    // Here and not where the date is corrected: a newer version from elsewhere was planned for the old week.
-    class_sessions: sessionsCounted(lists.class_sessions, club).map(session => {
-      if (held.has(session.class_session_id)) return session;
-      const planned = asPlannedInWeek(session, club.config);
-      return isCanonicallyEqual(planned, session) ? session : planned;
+    class_sessions: sessionsCounted(lists.class_sessions, club).map((session, i) => {
+      const isKept = session === lists.class_sessions[i] || held.has(session.class_session_id);
+      return isKept ? session : asPlannedInWeek(session, club.config);
     }),
     assessments: recounted(lists.assessments, club, result => result.assessed_on),
     diagnostics: recounted(lists.diagnostics, club, check => check.assessed_on),
