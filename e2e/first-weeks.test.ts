@@ -11,6 +11,7 @@ import {
   markWrong,
   moveUp,
   readFor,
+  readOnlyLetters,
   readWords,
   showResult,
   startBigAssessment,
@@ -28,6 +29,46 @@ beforeEach(async () => {
 });
 
 afterEach(() => host.close());
+
+test('a club whose first Saturday fell out tests its children a week later', async () => {
+  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  await laptop.clock.install({ time: new Date('2027-01-07T18:00:00') });
+  const page = await startClub(laptop, host.address);
+  for (const child of ['Ada', 'Obi']) await addChild(page, child);
+  await createSession(page, '2027-01-09');
+
+  await page.clock.fastForward(9 * A_DAY);
+  await typePin(page);
+  await createSession(page);
+  await press(page, 'All present');
+  await hasCounts(page, '2 present');
+  await page.getByText('Check-in is done. Next: run the session.').waitFor();
+  await pressLink(page, 'Run the session');
+  await page.getByText("Is this the club's first day?").waitFor();
+  await press(page, 'Make this week 1');
+  await page.getByTestId('timeline-template').getByText('Week 1: first assessments').waitFor();
+
+  await pressLink(page, 'Assess children');
+  await pressLink(page, 'Start placement: Ada');
+  await childSaysYes(page, 'Ada');
+  await readOnlyLetters(page);
+  await showResult(page);
+  await startPlacement(page, 'Obi');
+  await readWords(page);
+  await showResult(page);
+  await endSession(page);
+  await goTo(page, 'Students');
+  await rowOf(page, 'Ada').getByText('Sunrise').waitFor();
+  await rowOf(page, 'Obi').getByText('Comets').waitFor();
+
+  // From then on it is a club in its second week.
+  await page.clock.fastForward(A_WEEK);
+  await typePin(page);
+  await createSession(page);
+  await goTo(page, 'Teach', 'Schedule Builder');
+  await page.getByText('SA-F1-L02').first().waitFor();
+  await page.getByText("Is this the club's first day?").waitFor({ state: 'detached' });
+});
 
 test('a new club has its first two Saturdays', async () => {
   const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });

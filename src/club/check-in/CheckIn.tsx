@@ -9,6 +9,7 @@ import { presentChildren } from '../../rules/assessment/queue/present-children.t
 import { planForTests } from '../../rules/club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
+import { mayBeFirstDay } from '../../rules/club/sessions/first-day.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -205,7 +206,9 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const isHereToday = present.length > 0 && session.session_date === localDate();
   // A phone is not told whether the laptop's session has begun.
   const canBegin = isDone && isHereToday && !isTouchDevice() && !hasBegun;
-  const toPlace = signedIn.can('assessment.run') ? neverPlaced(present) : [];
+  // The plan of a first day has time for them.
+  const isAskedLater = mayBeFirstDay(session, { sessions, students }, localDate());
+  const toPlace = signedIn.can('assessment.run') && !isAskedLater ? neverPlaced(present) : [];
   if (toPlace.length === 0) {
     if (!canBegin) return null;
     return (

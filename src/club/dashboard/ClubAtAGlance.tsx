@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
-import { nextClubDay } from '../../rules/club/sessions/session-days.ts';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardFigures } from '../../rules/dashboard/dashboard-figures.ts';
 import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
@@ -84,10 +83,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         isFollowing={isFollowing && !isNextOwn}
       />
       {!isFollowing && (data.students.length === 0 || sessions.length === 0) && (
-        <FirstSteps
-          hasChildren={data.students.length > 0}
-          clubDay={nextClubDay(sessions, today, club.start_date)}
-        />
+        <FirstSteps hasChildren={data.students.length > 0} />
       )}
       {/* The to-dos come first: on a phone they would lie below a card for every class. */}
       <div class={styles.todo} data-testid="dash-todo-col">

@@ -144,7 +144,6 @@ test('with children the first steps lead on to a session, and then the strip tak
   await getStore().students.put(aChild());
   await open();
   await expect.element(byId('dash-create-first-session')).toHaveAttribute('href', '#/sessions/new');
-  await expect.element(byId('late-start')).toHaveTextContent('already in week 4');
   const haveSession = async (...session: Parameters<typeof sessionOfWeek>) => {
     await getStore().classSessions.put(sessionOfWeek(...session));
     postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
@@ -160,8 +159,6 @@ test('with children the first steps lead on to a session, and then the strip tak
   await haveSession(4, {});
   await expect.element(byId('dash-strip-check-in')).toHaveAttribute('href', '#/checkin?id=w4');
   expect(urged()).toEqual([]);
-  // Only an admin may open the settings.
-  expect(texts('dash-todo-also')).not.toContain('Settings › Club');
   await haveSession(4, {}, today);
   await expect.poll(urged).toEqual(['dash-strip-check-in']);
   expect(texts('dash-strip-here')).toEqual([]);

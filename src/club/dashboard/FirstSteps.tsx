@@ -1,6 +1,4 @@
-import type { ClubDate } from '../../rules/club/classes/session-lessons.ts';
 import { isHomeOnPaper, isTouchDevice } from '../../shell/device.ts';
-import { LateStart } from '../../shell/LateStart.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -9,12 +7,10 @@ import { Card } from '../../ui/layout/Card.tsx';
 
 interface FirstStepsProps {
   hasChildren: boolean;
-  /** The next one. */
-  clubDay: ClubDate;
 }
 
 /** Until a club has had its first session made every figure is empty: this says how to begin. */
-export function FirstSteps({ hasChildren, clubDay }: FirstStepsProps) {
+export function FirstSteps({ hasChildren }: FirstStepsProps) {
   const mayAdd = mayOpenPath('/students/new');
   // Without a hosted copy no phone can open the application.
   const hasPhones = !isTouchDevice() && !isHomeOnPaper() && mayOpenPath('/export');
@@ -33,7 +29,6 @@ export function FirstSteps({ hasChildren, clubDay }: FirstStepsProps) {
           <Link href={href('/settings/teachers')}>Settings › Teachers</Link>.
         </p>
       )}
-      {hasChildren && <LateStart day={clubDay} sessions={[]} />}
       {hasChildren && hasPhones && (
         <p data-testid="dash-phones">
           Another adult with a phone? Add them on this laptop, too, and the first session gives them

@@ -98,7 +98,7 @@ test('a cell opens its class at its session, without a step in the history, and 
   await smallClub();
   await open({ class: 'ALL', session: 'w3' });
   expect(texts('grid-cell').slice(3)).toEqual([
-    'SA-F1-L02 no check-in',
+    '— no check-in',
     'SA-F1-L03 2/3 here 1✎',
     'SA-F1-L04 Not created',
   ]);
@@ -121,6 +121,16 @@ test('a cell opens its class at its session, without a step in the history, and 
   await getStore().teams.put(aClass({ name: 'Sunset' }));
   dispatchEvent(new Event('focus'));
   await expect.element(byId('class-overview-title')).toHaveTextContent('Sunset · Now SA-F1-L04');
+});
+
+test('a class whose only Saturday fell out has not been taught', async () => {
+  await signInAs('TEACHER');
+  const store = getStore();
+  await store.teams.put(aClass());
+  await store.students.put(aChild({ team_id: 'class-1' }));
+  await store.classSessions.put(sessionOfWeek(3));
+  await open({ class: 'class-1' });
+  await expect.element(byId('class-overview-sub')).toHaveTextContent(/^1 child$/);
 });
 
 test('a page that stays open shows the next session of the day on which somebody comes back', async () => {

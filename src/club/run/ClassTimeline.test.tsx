@@ -105,6 +105,29 @@ test('a template replaces a ready-made plan at once, and an edited one only afte
   expect((await stored()).club_plan?.preset_id).toBe('compact_90');
 });
 
+const newChild = async () => {
+  await getStore().students.put(aChild());
+};
+
+/** Of a club that has met before. */
+const placedChild = () =>
+  getStore().students.put(aChild({ student_id: 'placed', last_assessed_at: START }));
+
+test('the first day of a late club can still become week 1 after its check-in', async () => {
+  await open({ attendance_records: marks({ 'child-1': 'P' }) }, 'TEACHER', newChild);
+  await page.getByRole('button', { name: 'Make this week 1' }).click();
+  await says('timeline-template', 'Week 1: first assessments');
+  await expect.element(byId('first-day')).not.toBeInTheDocument();
+  expect(await stored()).toMatchObject({ week_number: 1, mode: 'WEEK1_BASELINE' });
+});
+
+test('a phone that follows a laptop leaves the first day to it', async () => {
+  onPhoneOf();
+  await open({}, 'TEACHER', newChild);
+  await expect.element(byId('timeline-how')).toBeVisible();
+  expect(byId('first-day').elements()).toEqual([]);
+});
+
 test('a template picked after another window has begun leaves that run and its plan', async () => {
   await open();
   await updateSession('w6', session => ({ ...session, ...byHand() }));
@@ -604,6 +627,7 @@ test('the plan says who sits where today, and how many adults that makes', async
   await open({}, 'TEACHER', async () => {
     const helper = { display_name: 'Chidi', seat: null, roles: ['TEACHER' as const] };
     await getStore().addTeacher(helper, '385062');
+    await placedChild();
   });
   const idOf = (name: string) =>
     getStore()
@@ -641,6 +665,7 @@ test('while the class runs on a small phone, “Next block” is in sight', asyn
 test('on a day for two adults the page says when a new child gets a level', async () => {
   const forTwo = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
   await open({ club_plan: forTwo }, 'TEACHER', async () => {
+    await placedChild();
     await getStore().students.put(aChild());
   });
   await says('timeline-two-adults', 'do their placement before or after the session');
@@ -675,6 +700,7 @@ test('in the week of a big assessment, two adults are not told that there is not
     const club = aClub();
     const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 5, to_week: 6 } };
     await getStore().cohorts.put({ ...club, config: { ...club.config, wave_windows } });
+    await placedChild();
     await getStore().students.put(aChild());
     await signIn.refreshCohort();
   });
@@ -731,6 +757,7 @@ test('a check that was left for next week is on the page that day, until it is d
 test('the class can begin without the notes that ask for checks, and needs none where the plan has time for them', async () => {
   const club_plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
   await open({ club_plan }, 'TEACHER', async () => {
+    await placedChild();
     const read = getStore().queryRecords.bind(getStore());
     vi.spyOn(getStore(), 'queryRecords').mockImplementation((table, ...rest) =>
       table === 'liveObservations' ? Promise.reject(new Error('Damaged')) : read(table, ...rest),

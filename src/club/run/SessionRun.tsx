@@ -27,6 +27,7 @@ import {
   msToWholeMinute,
   timelineLabel,
 } from '../../rules/club/run/session-timeline.ts';
+import { mayBeFirstDay } from '../../rules/club/sessions/first-day.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
 import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
@@ -239,6 +240,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
     isClubTemplate(template) &&
     template !== 'CLUB_BASELINE' &&
     !session.assessment_day &&
+    !mayBeFirstDay(session, records, localDate()) &&
     hasNoPlacementChecks({ staff_mode, blocks: blocks ?? [] });
   const isUrgentAsked = hasNoTests && !hasBegun && !session.ended_at;
   const urgent = useUrgentChecks(session, records, isUrgentAsked);

@@ -9,6 +9,7 @@ import {
   isClubTemplate,
   templateForSession,
 } from '../../rules/course/plan/session-templates.ts';
+import { FirstDay } from '../../shell/FirstDay.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
@@ -54,6 +55,11 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
   const asked = askedAbout.value;
   return (
     <Card title="Big screen not open yet">
+      <FirstDay
+        session={session}
+        club={day.records}
+        onMake={() => open.beginClub(session.class_session_id)}
+      />
       <div ref={place} class={styles.choice}>
         <SelectField
           label="Timeline"

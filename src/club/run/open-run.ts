@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
+import { makeWeekOne } from '../../data/club/first-day.ts';
 import {
   type RunRecords,
   withRunSession,
@@ -88,6 +89,14 @@ export class OpenRun {
     return this.#save(stored =>
       withRunTakenOver(this.inWindow(stored), new Date().toISOString(), seat),
     );
+  }
+
+  /** The session becomes the club's first day. */
+  async beginClub(sessionId: string): Promise<void> {
+    await makeWeekOne(sessionId);
+    await signIn.refreshCohort();
+    postScreenMessage({ kind: 'timeline', class_session_id: sessionId });
+    await this.#records.read();
   }
 
   clear(): Promise<void> {

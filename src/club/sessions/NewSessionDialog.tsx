@@ -1,9 +1,8 @@
 import { useId, useState } from 'preact/hooks';
 import { checkSessionDate, type SessionDateCode } from '../../rules/club/sessions/new-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { dayKindOf, weekNumberOf } from '../../rules/model/club-weeks.ts';
+import { dayKindOf } from '../../rules/model/club-weeks.ts';
 import { DAY_KIND_LABELS, sessionLabel } from '../../rules/model/session-label.ts';
-import { LateStart } from '../../shell/LateStart.tsx';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
@@ -77,11 +76,6 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
           }}
           error={problem && DATE_PROBLEMS[problem]}
         />
-        {problem === 'BEFORE_WEEK1' && (
-          <p class="muted small">
-            If week 1 itself is wrong, an admin can correct it under Settings › Club.
-          </p>
-        )}
         <SessionNameField
           name={name.value}
           onName={typed => {
@@ -94,12 +88,6 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
           <span class="muted small">{DAY_KIND_LABELS[dayKindOf(date)]}</span>
           <b>{sessionLabel({ session_date: date, session_name: name.value })}</b>
         </p>
-      )}
-      {!problem && (
-        <LateStart
-          day={{ session_date: date, week_number: weekNumberOf(date, clubStart) }}
-          sessions={sessions}
-        />
       )}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>

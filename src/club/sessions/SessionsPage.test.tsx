@@ -81,23 +81,6 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   expect(await getStore().sessionTombstones('club-1')).toMatchObject([{ class_session_id: id }]);
 });
 
-test('a first session doubts the start date by the day that is picked', async () => {
-  await open('/sessions/new');
-  const doubt = page.getByTestId('late-start');
-  await page.getByLabelText('Date of the session').fill('2026-01-17');
-  await expect.element(doubt).toHaveTextContent('Sat 17 Jan 2026 is already in week 2.');
-  await page.getByLabelText('Date of the session').fill('2026-01-10');
-  await expect.element(doubt).not.toBeInTheDocument();
-});
-
-test('a phone beside the laptop does not doubt the start date', async () => {
-  onPhoneOf();
-  await open('/sessions/new');
-  await page.getByLabelText('Date of the session').fill('2026-01-17');
-  await expect.element(page.getByText('Sat 17 Jan 2026', { exact: true })).toBeVisible();
-  expect(page.getByTestId('late-start').elements()).toEqual([]);
-});
-
 test('“End session” saves a backup to the chosen folder', async () => {
   await getStore().classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
   services.runBackup = async () => runBackup;

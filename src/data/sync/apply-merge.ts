@@ -101,7 +101,7 @@ export async function applyMerge(
 }
 
 /** Stores the plan in one transaction, made anew whenever another window has changed a record meanwhile. */
-export function changeWholeClub(
+function changeWholeClub(
   findClub: () => Promise<string>,
   planFor: (local: CohortState) => Promise<SyncPlan>,
   store: Store,

@@ -40,12 +40,7 @@ import {
   versionsIn,
 } from '../../testing/sync/decisions.ts';
 import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
-import {
-  correctSomeStart,
-  editAtRandom,
-  pickFrom,
-  removeSomeResult,
-} from '../../testing/sync/random-edits.ts';
+import { editAtRandom, pickFrom, removeSomeResult } from '../../testing/sync/random-edits.ts';
 import { seedsOf } from '../../testing/sync/seeds.ts';
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
@@ -58,7 +53,7 @@ const STEPS = 70;
 /** The days at eight: a level that is dated from midnight is an approved move up. */
 const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11-30'];
 
-const CORRECTIONS = [removeSomeResult, correctSomeStart];
+const CORRECTIONS = [removeSomeResult];
 
 const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainDevice(id));
 
@@ -83,7 +78,7 @@ test.each([32, 249, 528, 920, 2868, 12686])(
   },
 );
 
-test('another child’s results and corrected start dates hold on three devices, in 40 seeds', async () => {
+test('another child’s results hold on three devices, in 40 seeds', async () => {
   for (const seed of seedsOf(40)) await playClub(seed, plainDevices(), 0.15);
 });
 

@@ -174,6 +174,22 @@ test('a club that has not met yet is offered the plan for first tests, though ph
   await says('plan-no-tests', /^12 new children not placed yet\.The plan “Week 1: first/);
 });
 
+test('a first day that has slipped becomes week 1, with the plan of a first day', async () => {
+  vi.setSystemTime('2026-01-28T10:00:00');
+  onTestFinished(() => void vi.useRealTimers());
+  await setUp({ club_plan: short });
+  await getStore().classSessions.delete('w3');
+  await getStore().students.put(aChild());
+  await open();
+  await says('first-day', "Is this the club's first day?");
+  await button('Make this week 1').click();
+  await says('plan-assessment-day', 'Assessment day.');
+  await expect.element(byId('first-day')).not.toBeInTheDocument();
+  expect(await stored()).toMatchObject({ week_number: 1, mode: 'WEEK1_BASELINE' });
+  expect((await stored()).club_plan).toBeUndefined();
+  expect(session.cohort?.start_date).toBe('2026-01-26');
+});
+
 test('a club whose first tests fell out is offered their plan on another day', async () => {
   await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('silent_signal')]) });
   const children = Array.from({ length: 12 }, (_, i) => aChild({ student_id: `child-${i}` }));

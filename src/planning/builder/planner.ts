@@ -4,6 +4,7 @@ import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
 import { lessonStoryOf } from '../../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { makeWeekOne } from '../../data/club/first-day.ts';
 import { loadPlannerRecords, type PlannerRecords } from '../../data/planning/planner-records.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { seasonsInRoundOrder } from '../../rules/course/plan/lessons/round-order.ts';
@@ -231,6 +232,16 @@ export class Planner {
       if (stored) this.error.value = null;
       else if (this.#isClosed) this.#reportLostSave();
     });
+  };
+
+  /** The session becomes the club's first day. Edits still being stored would bring its old plan back. */
+  readonly beginClub = async (): Promise<void> => {
+    const { sessionId } = this;
+    if (!sessionId) return;
+    await writeInTurn(() => makeWeekOne(sessionId));
+    await signedIn.refreshCohort();
+    postScreenMessage({ kind: 'timeline', class_session_id: sessionId });
+    await this.refresh();
   };
 
   /** The template is stored under a name: the next one starts afresh. */

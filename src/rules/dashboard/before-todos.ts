@@ -39,10 +39,10 @@ import { planClassesOf } from '../club/classes/taught-levels.ts';
 import { withGroupsOfToday } from '../club/classes/team-members.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
+import { mayBeFirstDay } from '../club/sessions/first-day.ts';
 import { isHeldHere, isOwnSession, seatsLeftEmpty } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
-import { lateStartText, needsStartDate, START_DATE_PLACE } from '../club/sessions/start-date.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import { isPresent } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
@@ -144,22 +144,7 @@ function placeOfList({ path }: TodoAction): string {
 function planTodo(next: ClassSession, input: TodoInput) {
   const { listFrom, lostBooks = [] } = input;
   const planner = { path: '/schedule', query: { session: next.class_session_id } };
-  // Where an earlier session is still open, the to-do of that one asks first.
-  const lateStart =
-    !listFrom &&
-    sessionsBefore(next, input).length === 0 &&
-    lateStartText(next, input.sessions, input.today);
   if (planStatusOf(next) !== 'NOT_PLANNED') {
-    // Choosing the adults is enough to store a plan.
-    if (lateStart && needsStartDate(next, input, input.today)) {
-      return makeTodo('PLAN', {
-        title: `Check the start date before ${sessionLabel(next)}`,
-        detail: lateStart,
-        where: IN_THE_PLANNER,
-        action: { label: 'Plan', ...planner },
-        also: [{ label: START_DATE_PLACE, path: '/settings/cohort' }],
-      });
-    }
     // Added books stay on the device that shows them.
     if (lostBooks.length === 0 || listFrom) return null;
     return makeTodo('PLAN', {
@@ -183,14 +168,12 @@ function planTodo(next: ClassSession, input: TodoInput) {
     'No plan yet.',
     lessons && `${lessons}.`,
     isEverybodyPlacedEarly(next, input) && PLACED_EARLY,
-    lateStart,
   ];
   return makeTodo('PLAN', {
     title: `Plan ${sessionLabel(next)}`,
     detail: detail.filter(Boolean).join(' '),
     where: IN_THE_PLANNER,
     action: { label: 'Plan', ...planner },
-    ...(lateStart && { also: [{ label: START_DATE_PLACE, path: '/settings/cohort' }] }),
   });
 }
 
@@ -268,8 +251,8 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   );
   const toAssess = [...new Set([...newComing, ...big, ...again])];
   const isListed = presentChildren(next, students).length > 0 || stored.length > 0;
-  // With the right start date the day has time for tests.
-  if (!isListed && needsStartDate(next, input, input.today)) return null;
+  // The plan of a first day has time for tests.
+  if (mayBeFirstDay(next, input, input.today)) return null;
   // The list is made at check-in, which is too late to plan tests and to print for them.
   const expected = needsTests ? [...new Set([...toAssess, ...longAgo])] : [];
   // It has room for a few, and knows neither who came after it was made nor who missed the big assessment.

@@ -126,25 +126,14 @@ test('an unplanned session names the lessons of the tracks that have children, a
   ]);
 });
 
-test('the plan of a first day after week 1 leads to the start date', () => {
-  const planOf = (...sessions: ClassSession[]) => todoOf('PLAN', { sessions });
-  expect(planOf(sessionOfWeek(4))).toMatchObject({
-    detail: expect.stringContaining('Sat 31 Jan 2026 is already in week 4.'),
-    also: [{ path: '/settings/cohort' }],
-  });
+test('a first day after week 1 asks for no list of tests: its own plan will have them', () => {
   const held = sessionOfWeek(3, { ada: 'P' }, ENDED);
-  expect(planOf(held, sessionOfWeek(4))?.also).toBeUndefined();
-  // Its to-do asks whether the club met.
-  expect(planOf(sessionOfWeek(3), sessionOfWeek(4))?.also).toBeUndefined();
-  // The right date gives the day its tests.
-  const students = [newChild('ada')];
   const listAfter = (...before: ClassSession[]) =>
-    todoOf('PLACEMENT_LIST', { students, sessions: [...before, sessionOfWeek(4)] })?.studentIds;
+    todoOf('PLACEMENT_LIST', {
+      students: [newChild('ada')],
+      sessions: [...before, sessionOfWeek(4)],
+    })?.studentIds;
   expect([listAfter(), listAfter(held)]).toEqual([undefined, ['ada']]);
-  // Choosing the adults has stored a plan.
-  const settled = (...students: Student[]) => todoOf('PLAN', { students })?.title;
-  expect(settled(newChild('ada'))).toBe('Check the start date before Sat 31 Jan 2026');
-  expect(settled(newChild('ada'), child('obi'))).toBeUndefined();
 });
 
 test('a first day for which all are placed already needs no papers for tests, but a way to the lessons', () => {

@@ -13,8 +13,6 @@ export interface Cohort {
   readonly cohort_id: string;
   readonly name: string;
   readonly start_date: string;
-  /** When the start date was last corrected; missing while it is the one the club was made with. */
-  readonly start_date_at?: string;
   readonly config: ClubConfig;
   /** Opens the club's bundle files on its other devices. */
   readonly transfer_secret: string;

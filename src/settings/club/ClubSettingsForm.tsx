@@ -4,7 +4,6 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Step } from '../Step.tsx';
 import { ClubFields } from './ClubFields.tsx';
 import styles from './club.module.css';
-import { StartDate } from './StartDate.tsx';
 
 export function ClubSettingsForm() {
   const club = session.cohort;
@@ -16,7 +15,6 @@ export function ClubSettingsForm() {
             <dt>Transfer code</dt>
             <dd data-testid="settings-transfer-secret">{club.transfer_secret}</dd>
           </dl>
-          <StartDate club={club} />
           <ClubFields club={club} />
         </Step>
       ) : (

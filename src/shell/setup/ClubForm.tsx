@@ -22,12 +22,11 @@ import styles from './setup.module.css';
 
 export interface ClubDraft {
   name: string;
-  start_date: string;
+  /** Null stands for today: the date may be set right while the setup is open. */
+  start_date: string | null;
 }
 
-export function emptyClubDraft(): ClubDraft {
-  return { name: '', start_date: localDate() };
-}
+export const EMPTY_CLUB: ClubDraft = { name: '', start_date: null };
 
 interface Props {
   doneLabel?: string;
@@ -38,9 +37,11 @@ interface Props {
 }
 
 export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props) {
-  const ownDraft = useSignal(emptyClubDraft());
+  const ownDraft = useSignal(EMPTY_CLUB);
   const form = draft ?? ownDraft;
   const errors = useSignal<{ name?: string; start_date?: string }>({});
+  const { name, start_date } = form.value;
+  const shown = { name, start_date: start_date ?? localDate() };
   const action = useAction();
   const saved = useSignal<Cohort | null>(null);
   // One id for every try: a save that failed half-way must not leave a second club behind.
@@ -54,10 +55,10 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
 
   function create(event: Event): void {
     event.preventDefault();
-    errors.value = checkClubForm(form.value);
+    errors.value = checkClubForm(shown);
     if (Object.keys(errors.value).length > 0) return;
     void action.run('save', async () => {
-      const club = await createClub(identity, form.value);
+      const club = await createClub(identity, shown);
       // An erased phone may still know the laptop of the club before, and would look there for this one's sessions.
       storedHelperAddress.write(null);
       // Before the page knows of the club and takes the form away: a failure is to be seen.
@@ -68,7 +69,6 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
   }
 
   if (saved.value) return <ClubReady club={saved.value} doneLabel={doneLabel} onDone={onDone} />;
-  const { name, start_date } = form.value;
   return (
     <form class={styles.form} noValidate onSubmit={create}>
       <div class={styles.club}>
@@ -86,15 +86,15 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
           label="Week 1 starts"
           type="date"
           igbo={false}
-          value={start_date}
+          value={shown.start_date}
           error={errors.value.start_date}
           onValue={value => {
             form.value = { ...form.value, start_date: value };
           }}
         />
-        {isCalendarDate(start_date) && (
+        {isCalendarDate(shown.start_date) && (
           <p class={styles.hint} aria-live="polite">
-            Week 1 is the week of Monday {formatDate(weekOneMonday(start_date))}.
+            Week 1 is the week of Monday {formatDate(weekOneMonday(shown.start_date))}.
           </p>
         )}
       </div>

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { getBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { getStore } from '../../store/store.ts';
@@ -74,6 +74,18 @@ test('an adult sets up a device and its club with the keyboard alone', async () 
   expect(session.status).toBe('unlocked');
   expect(session.cohort).toMatchObject({ name: 'Ụmụaka', start_date: '2026-03-09' });
   expect(await getBackupFolder()).toBeNull();
+});
+
+test('a new club starts in the week of the date that was set right meanwhile', async () => {
+  vi.setSystemTime('2015-01-01T09:00:00');
+  onTestFinished(() => void vi.useRealTimers());
+  clearSetupDraft();
+  await signUp();
+  mount(<SetupWizard />);
+  await expect.element(button('Start a new club')).toBeVisible();
+  vi.setSystemTime('2026-03-12T09:00:00');
+  await button('Start a new club').click();
+  await expect.element(page.getByLabelText('Week 1 starts')).toHaveValue('2026-03-12');
 });
 
 test('a look at the help page loses nothing that was typed', async () => {

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import { STAFF_ROLES } from '../../rules/model/club-constants.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
-import { type ClubDraft, emptyClubDraft } from './ClubForm.tsx';
+import { type ClubDraft, EMPTY_CLUB } from './ClubForm.tsx';
 import { seatAtSetup } from './seat-owner.ts';
 
 /**
@@ -11,13 +11,13 @@ import { seatAtSetup } from './seat-owner.ts';
 export const setupDraft = {
   deviceName: signal(''),
   teacher: signal<TeacherProfile>(emptyTeacher()),
-  club: signal<ClubDraft>(emptyClubDraft()),
+  club: signal<ClubDraft>(EMPTY_CLUB),
 };
 
 export function clearSetupDraft(): void {
   setupDraft.deviceName.value = '';
   setupDraft.teacher.value = emptyTeacher();
-  setupDraft.club.value = emptyClubDraft();
+  setupDraft.club.value = EMPTY_CLUB;
 }
 
 function emptyTeacher(): TeacherProfile {

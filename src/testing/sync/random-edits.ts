@@ -2,8 +2,6 @@ import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import { twoDigits } from '../../base/figure-text.ts';
 import type { RandomSource } from '../../base/seeded-random.ts';
 import { nextStamp } from '../../base/stamps.ts';
-import { withStartDate } from '../../data/settings/start-date.ts';
-import { buildSyncPlan } from '../../data/sync/build-sync-plan.ts';
 import { TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
 import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
 import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
@@ -88,13 +86,6 @@ export async function removeSomeResult(turn: Turn): Promise<void> {
   const known = withDerived(child, deriveStudentFields(child, own).derived);
   const left = regroupByResults(withLatestWave(known, own), own);
   await device.write([edited(turn, 'assessments', removed), put('students', left, true)]);
-}
-
-/** An adult corrects the club's week 1. */
-export async function correctSomeStart({ device, state, now, random }: Turn): Promise<void> {
-  const start = pickFrom(['2025-12-15', '2025-12-29', '2026-01-05'], random)!;
-  const { keep, fresh } = buildSyncPlan(state, withStartDate(state, start, now));
-  await device.write([...keep.map(op => ({ ...op, keepStamp: true })), ...fresh]);
 }
 
 const RUNS = [

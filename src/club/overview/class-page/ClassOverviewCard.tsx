@@ -24,7 +24,7 @@ import {
 } from '../../../rules/club/overview/session-split.ts';
 import { countedWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { LESSON_THEME_TITLES } from '../../../rules/course/lesson/lesson-titles.ts';
-import { isCheckedIn } from '../../../rules/model/check-in.ts';
+import { hasBegun } from '../../../rules/model/begun.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
@@ -146,7 +146,6 @@ function nowLine({ config, nextWeek }: ClassesContext, { team, now }: ClassModel
   return now.slot ? `Now ${lessonTitleText(config, team.level, nextWeek, now)}` : NO_LESSON_TEXT;
 }
 
-/** A session without a check-in may have fallen out, so one with a check-in comes first. */
 function lastTaught(
   context: ClassesContext,
   cls: Team,
@@ -155,8 +154,7 @@ function lastTaught(
   const { config } = context;
   const slotIn = (session: ClassSession) =>
     classSlotHad(context.lessons, teamInSession(cls, session), session);
-  const isTaught = (session: ClassSession) => !slotIn(session).none;
-  const session = done.find(held => isCheckedIn(held) && isTaught(held)) ?? done.find(isTaught);
+  const session = done.find(held => hasBegun(held) && !slotIn(held).none);
   if (!session) return null;
   const team = teamInSession(cls, session);
   const slot = slotIn(session);

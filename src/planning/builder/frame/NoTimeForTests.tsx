@@ -18,7 +18,7 @@ import { expectedChildren } from '../../../rules/assessment/queue/present-childr
 import { turnsBetweenRounds } from '../../../rules/club/assess-board/session-turns.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import { areTestsToCome } from '../../../rules/club/run/tests-to-come.ts';
-import { needsStartDate } from '../../../rules/club/sessions/start-date.ts';
+import { mayBeFirstDay } from '../../../rules/club/sessions/first-day.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import {
   blockLimitsFor,
@@ -46,9 +46,8 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
   const { students = [], sessions = [], teams = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
   if (!isRoundOpen && areTestsToCome(session, { config, sessions }, localDate())) return null;
-  // The right start date brings the plan for a first day, with its tests. Once the children are there it is late for that.
-  const isToCome = !hasAnybodyCome(session);
-  if (isToCome && needsStartDate(session, { sessions, students }, localDate())) return null;
+  // The plan of a first day has tests.
+  if (mayBeFirstDay(session, { sessions, students }, localDate())) return null;
   const children = expectedChildren(session, students);
   const type = 'one_to_one_tests';
   const usual = blockTypeMinutes(config, type);

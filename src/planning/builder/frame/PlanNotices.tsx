@@ -6,7 +6,7 @@ import type { ClassSummary } from '../../../rules/planning/builder/class-summari
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
-import { LateStart } from '../../../shell/LateStart.tsx';
+import { FirstDay } from '../../../shell/FirstDay.tsx';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -38,7 +38,7 @@ interface PlanNoticesProps extends PlanProps {
 export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoticesProps) {
   const { session, config } = planner.day;
   const advice = planner.staffAdvice.value;
-  const { sessions = [] } = planner.records.value ?? {};
+  const { sessions = [], students = [] } = planner.records.value ?? {};
   const ofParts = useMemo(() => {
     const parsed = parseStoredPlan(plan, config);
     if (!parsed.ok) return parsed.problems;
@@ -49,7 +49,9 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
   return (
     <>
       <ErrorLine planner={planner} />
-      {session && <LateStart day={session} sessions={sessions} />}
+      {session && (
+        <FirstDay session={session} club={{ sessions, students }} onMake={planner.beginClub} />
+      )}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />
       {session && !session.ended_at && problems.length > 0 && (

@@ -23,7 +23,8 @@ const cellOf = (column: GridColumn) =>
 test('a lesson jump is noted in its week, unless the plan gave the class a lesson', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L04' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
-  const sessions = [sessionOfWeek(4), sessionOfWeek(4, {}, { club_plan })];
+  const here = { 'student-1': 'P' } as const;
+  const sessions = [sessionOfWeek(4, here), sessionOfWeek(4, here, { club_plan })];
   expect(sessions.map(doneColumn).map(cellOf)).toMatchObject([
     { lesson: 'SA-F1-L05', changed: 'Skipped SA-F1-L04 (changed)' },
     { lesson: 'SA-F1-L04', changed: null },
@@ -35,6 +36,12 @@ test('“No lesson” shows already before the day', () => {
   const club_plan = aPlan([aBlock('station_split')], { lessons });
   const column = doneColumn(sessionOfWeek(3, {}, { club_plan }));
   expect(cellOf({ ...column, kind: 'COMING' }).lesson).toBe('—');
+});
+
+test('on a day on which nobody came the class had no lesson, whatever was planned', () => {
+  const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L04' } } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  expect(cellOf(doneColumn(sessionOfWeek(4, {}, { club_plan }))).lesson).toBe('—');
 });
 
 test('children are counted only once the session is done', () => {

@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { cycleDateLabel } from '../../assessment/big/assessment-windows.ts';
+import { hasBegun } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Team } from '../../model/team.ts';
@@ -87,8 +88,11 @@ export function dayOfColumn({ session, date, week }: GridColumn): ClubDate {
   return session ?? { session_date: date, week_number: week };
 }
 
-/** The lesson that a class takes on a club day, or had. */
+/** The lesson that a class takes on a club day, or had: none where nobody came. */
 export function slotOfColumn(facts: LessonFacts, team: Team, column: GridColumn): ClassSlot {
+  const { kind, session } = column;
+  const hasFallenOut = kind === 'DONE' && session && !hasBegun(session);
+  if (hasFallenOut) return { slot: null, week1: false, picked: true, none: true };
   return classSlotHad(facts, team, dayOfColumn(column));
 }
 

@@ -15,7 +15,7 @@ import { withLaterSettings } from './settings-stamps.ts';
 export function mergeCohort(local: Cohort, incoming: Cohort): Cohort {
   const picked = pickNewer(local, incoming);
   const other = picked === local ? incoming : local;
-  const newer = withLaterStart(withLaterSettings(picked, other), other);
+  const newer = withLaterSettings(picked, other);
   const [mine, theirs] = [local.config, incoming.config];
   let { config } = newer;
   const take = <Key extends keyof ClubConfig>(key: Key, merged: ClubConfig[Key] | undefined) => {
@@ -34,12 +34,6 @@ export function mergeCohort(local: Cohort, incoming: Cohort): Cohort {
     { ...newer, config, ...(home_ref_max > (newer.home_ref_max ?? 0) && { home_ref_max }) },
     other.last_learner_code,
   );
-}
-
-/** Both fields travel together: an older version of the application knows neither of the stamp nor of a change. */
-function withLaterStart(newer: Cohort, { start_date, start_date_at }: Cohort): Cohort {
-  if (!start_date_at || compareTimes(start_date_at, newer.start_date_at) <= 0) return newer;
-  return { ...newer, start_date, start_date_at };
 }
 
 /** For each story the later decision. Nothing has checked the shape of a received setting. */
