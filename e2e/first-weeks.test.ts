@@ -49,7 +49,9 @@ test('a club whose first Saturday fell out tests its children a week later', asy
   await page.getByTestId('timeline-template').getByText('Week 1: first assessments').waitFor();
 
   await pressLink(page, 'Assess children');
-  await pressLink(page, 'Start placement: Ada');
+  // Below the board, the list of those who are left comes a little later and names her, too.
+  const ada = page.getByRole('article', { name: 'Ada' });
+  await ada.getByRole('link', { name: 'Start placement: Ada' }).click();
   await childSaysYes(page, 'Ada');
   await readOnlyLetters(page);
   await showResult(page);
@@ -90,9 +92,9 @@ test('a new club has its first two Saturdays', async () => {
   await press(page, 'Story done');
   await answerAll(page);
   await showResult(page);
-  await page.getByText('This result is above Fundamental 1: does the class fit?').waitFor();
-  await press(page, 'Move to Advanced');
-  await page.getByText('First assessment: Ada joins Advanced.').waitFor();
+  await press(page, 'Override level');
+  await press(page, 'Save level');
+  await page.getByText('Already in the top track.').waitFor();
 
   // Obi reads words, while the laptop is locked once and loaded anew once.
   await startPlacement(page, 'Obi');

@@ -1,7 +1,7 @@
-import { batch, type Signal, signal } from '@preact/signals';
+import { type Signal, signal } from '@preact/signals';
 import { nowIso } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { correctResult, type ResultCorrection } from '../../data/assessment/child-assessments.ts';
+import { takeOutResult } from '../../data/assessment/child-assessments.ts';
 import {
   type Assessment,
   abandonAssessment,
@@ -151,21 +151,15 @@ export abstract class OpenAssessment {
     this.child.value = await storeOverride(changed, this.child.peek(), this.place);
   };
 
-  /** For a result that is another child's. */
-  readonly correct = async (correction: ResultCorrection): Promise<void> => {
+  /** For a result in which another child read. */
+  readonly takeOut = async (): Promise<void> => {
     await this.settle();
-    const before = this.child.peek();
-    const { record, child } = await correctResult(this.record.peek(), correction);
-    batch(() => {
-      this.record.value = record;
-      this.child.value = child;
-    });
-    const where = correction === 'REMOVE' ? 'result taken out' : 'result put back';
-    const details = { from: before.current_group, to: child.current_group, where };
-    await writeAudit('GROUP_OVERRIDE', child.student_id, {
-      ...details,
-      assessment_id: record.assessment_id,
-    });
+    const { assessment_id, student_id } = this.record.peek();
+    const { current_group: from } = this.child.peek();
+    const { current_group: to } = await takeOutResult(this.record.peek());
+    const details = { from, to, where: 'result taken out', assessment_id };
+    await writeAudit('GROUP_OVERRIDE', student_id, details);
+    if (!this.isLeft) replaceRoute('/student', { id: student_id, board: this.boardBack });
   };
 
   /** Runs a step that stores something; a failure is shown and the page stays. */

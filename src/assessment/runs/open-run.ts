@@ -24,13 +24,11 @@ import { isOvertaken } from '../../rules/assessment/placement/overtaken-run.ts';
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
 import { resultTimes } from '../../rules/assessment/placement/result-time.ts';
 import { resumeOnDay, takenOverBy } from '../../rules/assessment/placement/resumed-run.ts';
-import { intakeOf } from '../../rules/club/move-up/level-history.ts';
-import { isRegroupedSince } from '../../rules/club/move-up/move-up-advice.ts';
+import { isRegroupedSince, realPlacements } from '../../rules/club/move-up/move-up-advice.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { withoutEndedLevel } from '../../rules/model/tiers.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
@@ -88,8 +86,7 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
 
   const assessed = await loadAssessedChild(named?.student_id ?? params.get('student') ?? '');
   if (!assessed) return notStarted(CHILD_GONE);
-  const { assessments } = assessed;
-  const child = withoutEndedLevel(assessed.child);
+  const { assessments, child } = assessed;
   const { student_id } = child;
 
   const clock = nowIso();
@@ -160,7 +157,7 @@ function gaveFirstLevel(
   assessments: readonly Assessment[],
 ): boolean {
   if (child.group_assigned_at === record.completed_at) return true;
-  const first = intakeOf({ student: child, assessments });
+  const first = realPlacements(child.student_id, assessments).at(-1);
   return isRegroupedSince(child, record) && first?.assessment_id === record.assessment_id;
 }
 

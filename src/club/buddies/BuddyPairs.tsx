@@ -26,7 +26,7 @@ import type { StaffMode } from '../../rules/model/club-constants.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { type Team, teamsInSession } from '../../rules/model/team.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -150,11 +150,7 @@ interface BuddiesProps {
   save: (change: (stored: ClassSession) => ClassSession) => Promise<void>;
 }
 
-function Buddies({ records: stored, session, config, failure, save }: BuddiesProps) {
-  const records = useMemo(
-    () => ({ ...stored, teams: teamsInSession(stored.teams, session) }),
-    [stored, session],
-  );
+function Buddies({ records, session, config, failure, save }: BuddiesProps) {
   const { students, sessions, teams, device_id, staffMode } = records;
   const week = session.week_number;
   const day = useMemo(() => buddyDayOf(session, records), [session, records]);

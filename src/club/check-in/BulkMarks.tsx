@@ -23,9 +23,8 @@ interface BulkMarksProps {
 
 /** Whether the child was read to on a day, in an assessment or a skill check. */
 function wasCheckedOn(child: Student, day: string | undefined): boolean {
-  const { skill_checked_at = '', word_check } = child;
-  const checks = [skill_checked_at, word_check?.checked_at ?? ''].map(localDateOf);
-  return day !== undefined && [lastAssessedOn(child), ...checks].includes(day);
+  const days = [lastAssessedOn(child), localDateOf(child.skill_checked_at ?? '')];
+  return day !== undefined && days.includes(day);
 }
 
 const idsOf = (children: readonly Student[]) => children.map(child => child.student_id);

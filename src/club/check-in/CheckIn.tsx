@@ -13,7 +13,6 @@ import { mayBeFirstDay } from '../../rules/club/sessions/first-day.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { teamsInSession } from '../../rules/model/team.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
 import { PastSession } from '../../shell/phones/OtherDaysSession.tsx';
@@ -68,8 +67,8 @@ function Panel({
   const { students, teams } = days.value!;
   const children = useMemo(() => childrenByName(students), [students]);
   const groups = useMemo(
-    () => checkInGroups(children, teamsInSession(teams, session), search.value),
-    [children, teams, session.ended_at, search.value],
+    () => checkInGroups(children, teams, search.value),
+    [children, teams, search.value],
   );
 
   const searched = useRef(search.value);

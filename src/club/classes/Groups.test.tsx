@@ -8,7 +8,6 @@ import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -98,7 +97,7 @@ test('a child who was marked in the list of children is found here, ready to be 
   await expect.element(page.getByText(/^No class of a higher level yet/)).toBeVisible();
 });
 
-test('who moves a child up learns that the made-up word check or the approval is missing', async () => {
+test('who moves a child up gets the class of its latest result suggested, and decides', async () => {
   await openAs('LEAD_TEACHER');
   const readsWords = { assigned_level: 'L2', promotion_eligible: true } as const;
   await getStore().assessments.putMany([
@@ -107,20 +106,7 @@ test('who moves a child up learns that the made-up word check or the approval is
   ]);
   window.dispatchEvent(new Event('focus'));
   await button('Move up? Ada').click();
-  const missing = page.getByTestId('move-missing');
-  await expect.element(missing).toHaveTextContent('Run the 30-second made-up word check first.');
   await expect.element(page.getByText('suggested')).toBeVisible();
-  const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } });
-  await getStore().diagnostics.put(check);
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(missing).toHaveTextContent('Ready for lead teacher approval.');
-  await getStore().diagnostics.put(
-    aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: { attempted: 6 } } }),
-  );
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(missing).toHaveTextContent('made-up words 60% (under 70%). Hold the move');
-  await expect.element(page.getByText('suggested')).not.toBeInTheDocument();
-  // It is the adult who decides.
   await page.getByRole('radio', { name: /Comets/ }).click();
   await page.getByLabelText('Why?').fill('Her friends are there.');
   await button('Move').click();

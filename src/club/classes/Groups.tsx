@@ -32,9 +32,9 @@ export function Groups() {
 
 function ClassesOfClub({ club }: { club: Cohort }) {
   const records = useRecords(async () => {
-    const [classes, { classSessions, diagnostics }] = await Promise.all([
+    const [classes, { classSessions }] = await Promise.all([
       loadClubClasses(club.cohort_id),
-      loadClub(club.cohort_id, ['classSessions', 'diagnostics']),
+      loadClub(club.cohort_id, ['classSessions']),
     ]);
     const now = new Date();
     // A phone is not told whether the laptop's session has begun.
@@ -45,9 +45,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
     });
     return {
       ...classes,
-      sessions: classSessions,
-      diagnostics,
-      moveUps: rosterMoveUpMarks(classes.students, classes.assessments, classSessions, diagnostics),
+      moveUps: rosterMoveUpMarks(classes.students, classes.assessments, classSessions),
       toRun: ways.find(({ label }) => label !== 'Run the session') ?? ways[0],
     };
   }, []);

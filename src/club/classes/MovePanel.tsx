@@ -1,15 +1,10 @@
 import { moveChild } from '../../data/club/store-classes.ts';
 import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { resultToOverride } from '../../rules/club/classes/team-placement.ts';
-import { PLACE_AGAIN } from '../../rules/club/move-up/move-up-advice.ts';
-import { moveUpAdviceCard, WAITS_FOR_LEAD } from '../../rules/club/move-up/move-up-advice-card.ts';
-import { decisionOnResult } from '../../rules/club/move-up/promotions.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
-import { Link, mayFollow } from '../../shell/routing/Link.tsx';
-import { href } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -49,7 +44,6 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
 
   return (
     <Card title={`Move ${name} to`} aria-label={`Move ${name} to a class`} data-testid="move-team">
-      <MissingStep page={page} child={child} />
       {isReadyForMore && hasNoneAbove && (
         <p>No class of a higher level yet. Make one with New class.</p>
       )}
@@ -99,38 +93,5 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
         </Button>
       </FormActions>
     </Card>
-  );
-}
-
-/** Adults move any child they like, but not without knowing what is missing on its way up. */
-function MissingStep({ page, child }: { page: OpenClasses; child: Student }) {
-  const state = page.moveUpOf(child);
-  const { advice, basis, check, step } = state;
-  const isDecided = decisionOnResult(child, basis, page.records.value.sessions) !== null;
-  const isWaiting = step === 'SENT' && !isDecided;
-  const isToSend = step === 'SEND' && !isDecided;
-  const isPlacedAgain = step === 'PLACE_AGAIN';
-  const isMissing = isPlacedAgain || step === 'RUN_CHECK' || step === 'ALERT';
-  if (!isWaiting && !isToSend && !isMissing) return null;
-  return (
-    <Alert
-      tone="careful"
-      actions={
-        isWaiting ? (
-          mayFollow(href('/huddle')) && (
-            <Link class="tap-link" href={href('/huddle')}>
-              Open session review
-            </Link>
-          )
-        ) : (
-          <Link class="tap-link" href={href('/students', { moveup: child.student_id })}>
-            {isToSend ? 'Send to the lead teacher' : isPlacedAgain ? PLACE_AGAIN : 'Open the check'}
-          </Link>
-        )
-      }
-      data-testid="move-missing"
-    >
-      {isWaiting ? WAITS_FOR_LEAD : moveUpAdviceCard(advice, check, state).detail}
-    </Alert>
   );
 }

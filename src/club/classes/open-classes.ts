@@ -4,14 +4,11 @@ import { messageOf } from '../../base/message-of.ts';
 import type { ClassOutcome } from '../../data/club/club-classes.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import { levelCounts } from '../../rules/assessment/placement/level-counts.ts';
-import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
 import { childrenWithoutTeam } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
-import { type MoveUpState, moveUpState } from '../../rules/club/move-up/move-up-state.ts';
 import { assessmentsOfWeek } from '../../rules/club/sessions/records-of-week.ts';
 import { namesById } from '../../rules/model/child-names.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -28,11 +25,6 @@ export type ClassesMode =
   /** Null makes a new class. */
   | { kind: 'edit'; team: Team | null };
 
-interface ClassesWithChecks extends ClubClasses {
-  readonly diagnostics: readonly SkillCheck[];
-  readonly sessions: readonly ClassSession[];
-}
-
 /** The page "Edit classes": the club as it was last read, and the one change that is under way. */
 export class OpenClasses {
   readonly mode: Signal<ClassesMode>;
@@ -41,9 +33,9 @@ export class OpenClasses {
   readonly error = signal<string | null>(null);
 
   readonly club: Cohort;
-  readonly #records: PageRecords<ClassesWithChecks>;
+  readonly #records: PageRecords<ClubClasses>;
 
-  constructor(club: Cohort, records: PageRecords<ClassesWithChecks>, mode: Signal<ClassesMode>) {
+  constructor(club: Cohort, records: PageRecords<ClubClasses>, mode: Signal<ClassesMode>) {
     this.club = club;
     this.mode = mode;
     this.#records = records;
@@ -73,15 +65,9 @@ export class OpenClasses {
     return placementSuggestions(students, teams, assessments);
   });
 
-  moveUpOf(child: Student): MoveUpState {
-    const { assessments, diagnostics } = this.records.value;
-    return moveUpState(child, assessments, diagnostics);
-  }
-
-  /** Where the latest result would put the child; nowhere higher while a failed word check holds it back. */
+  /** Where the latest result would put the child. */
   suggestedLevel(child: Student): Track | null {
-    const level = assessmentBand(this.latest.value.get(child.student_id));
-    return level && this.moveUpOf(child).step !== 'ALERT' ? level : null;
+    return assessmentBand(this.latest.value.get(child.student_id));
   }
 
   get week(): number {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { updateStudent } from '../../data/club/students.ts';
 import { settlePlans } from '../../data/club/taught-lessons.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
@@ -158,22 +157,6 @@ test('a class page names what there is none of; a phone says in one line that it
       'Skipped',
     ]);
   expect(texts('part-of-records')).toHaveLength(1);
-});
-
-test('a child who moves up on Monday is expected in its new class on the next club day', async () => {
-  setToday('2026-01-24');
-  await smallClub();
-  await getStore().teams.put(aClass({ team_id: 'comets', name: 'Comets', level: 'B2' }));
-  await updateStudent('ada', ada => ({
-    ...ada,
-    current_group: 'UGO_A2',
-    group_assigned_at: '2026-01-26T00:00:00.000Z',
-  }));
-  await getStore().classSessions.put(sessionOfWeek(4));
-  await open({ class: 'class-1', session: 'w4' });
-  await expect.element(byId('session-expected')).toHaveTextContent(/2 children\s*Obi\s*Uche/);
-  openRoute('/classes', { class: 'comets', session: 'w4' });
-  await expect.element(byId('session-expected')).toHaveTextContent(/1 child\s*Ada/);
 });
 
 test('a class that is left out at the next session still stands at its lesson, and the page says so', async () => {

@@ -1,17 +1,15 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
-import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -84,7 +82,7 @@ test('a lead teacher approves a move with a reason, which starts as what speaks 
   await userEvent.keyboard('{Enter}');
   await expect
     .element(row('Ada'))
-    .toHaveTextContent('Approved: moves to Fundamental 2 from 21 Jan 2026.');
+    .toHaveTextContent('Approved: moves to Fundamental 2 from Monday 19 Jan 2026.');
   await expect.element(row('Ada')).toHaveTextContent('Why: Reads her little book alone.');
 
   expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'UGO_A2' });
@@ -112,55 +110,15 @@ test('an approved move is not said to rest on the mark of the next one', async (
   mount(<Huddle />);
   await expect.element(row('Ada')).toHaveTextContent('Approved: moves to Fundamental 2');
   await expect.element(row('Ada')).not.toHaveTextContent('Intermediate');
-
-  await store.students.put(aChild({ ...inF1, group_assigned_at: '2026-01-17T13:00:00.000Z' }));
-  announceMerge(() => '/huddle');
-  await expect.element(row('Ada')).toHaveTextContent('Approved, but not moved');
 });
 
-test('an approval by mistake is taken back before the child moves', async () => {
+test('who was refused by mistake can be sent again', async () => {
   await openReview('LEAD_TEACHER');
-  const session_date = localDate();
-  const week_number = weekNumberOf(session_date, aClub().start_date);
-  await getStore().classSessions.put(aSession({ session_date, week_number }));
-  announceMerge(() => '/huddle');
-  await row('Ada').getByRole('button', { name: 'Approve' }).click();
-  await reason.fill('Meant for Obi.');
-  await userEvent.keyboard('{Enter}');
-  const takeBack = page.getByRole('group', { name: 'Take back the approval of Ada' });
-  await takeBack.getByRole('button', { name: 'Reject' }).click();
+  await row('Ada').getByRole('button', { name: 'Reject' }).click();
   await expect.element(row('Ada')).toHaveTextContent('Not this week: stays in the same level.');
-  await expect.element(takeBack).not.toBeInTheDocument();
-  expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'UGO_A1' });
-  const [last] = await getStore().auditLog();
-  expect(last!.details).toMatchObject({ decision: 'REJECTED', from: 'UGO_A2', to: 'UGO_A1' });
   await expect
     .element(row('Ada').getByRole('link', { name: 'Send Ada again' }))
     .toHaveAttribute('href', '#/students?moveup=child-1');
-});
-
-test.each([
-  ['that has its session', [sessionOfWeek(3)]],
-  ['that lacks it', []],
-])('an approval can be taken back until the next club day, on a device %s', async (_, next) => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 21, 12) });
-  onTestFinished(() => void vi.useRealTimers());
-  await openReview('LEAD_TEACHER');
-  const move = anApprovedMove('child-1', 'UGO_A2', '2026-01-17T12:00:00.000Z', 'UGO_A1');
-  await getStore().classSessions.putMany([aSession(move), ...next]);
-  const moved = { current_group: 'UGO_A2', group_assigned_at: '2026-01-19T00:00:00.000Z' } as const;
-  await getStore().students.put(aChild(moved));
-  announceMerge(() => '/huddle');
-  const takeBack = page.getByRole('group', { name: 'Take back the approval of Ada' });
-  await expect.element(takeBack).toBeVisible();
-  // On a page that was left open.
-  vi.setSystemTime(new Date(2026, 0, 24, 9));
-  await takeBack.getByRole('button', { name: 'Reject' }).click();
-  await expect
-    .element(page.getByRole('alert'))
-    .toHaveTextContent('Nothing was saved: Ada’s level or move up changed in the meantime.');
-  await expect.element(takeBack).not.toBeInTheDocument();
-  expect(await getStore().students.get('child-1')).toMatchObject(moved);
 });
 
 test('who is to be assessed again says so until there is a new result', async () => {

@@ -26,9 +26,9 @@ interface MoveUpRowProps {
 /** A child who may move up: what speaks for it, and the decision or the buttons to take it. */
 export function MoveUpRow({ review, row }: MoveUpRowProps) {
   const { student_id, kind, decision } = row;
-  const line = review.lineOf(row);
-  const isReady = line?.is_ready || kind === 'ELIGIBLE';
-  // Where the adult had to write a reason, it begins with this one; a child who is ready needs none.
+  const line = review.lineOf(student_id);
+  const isReady = review.stepOf(student_id) === 'SENT' || kind === 'ELIGIBLE';
+  // The child is in its new level by now: the reason would speak for the move after this one.
   const isApproved = decision?.decision === 'APPROVED';
   return (
     <li class={styles.row} data-testid="promo-row" data-kind={kind}>
@@ -125,18 +125,13 @@ function Decided({ review, decision }: { review: OpenReview; decision: Promotion
   const isRejected = decision.decision === 'REJECTED';
   const isApproved = decision.decision === 'APPROVED';
   const isMove = isApproved && to_group !== from_group;
-  const hasMoved = isMove && review.hasMovedUpBy(decision);
   return (
     <>
       <p data-testid="promo-decision">
-        <b>
-          {isMove && !hasMoved
-            ? 'Approved, but not moved: an adult has set the level since.'
-            : review.textOf(decision)}
-        </b>
+        <b>{review.textOf(decision)}</b>
       </p>
       {reason && <p class="muted">Why: {reason}</p>}
-      {hasMoved && !isHomeOnPaper() && (
+      {isMove && !isHomeOnPaper() && (
         <p data-testid="promo-home">
           From then on, send the family the new class’s message (
           <Link href={href('/home-hub')}>Home Practice</Link>).
@@ -152,10 +147,7 @@ function Decided({ review, decision }: { review: OpenReview; decision: Promotion
           Make a card for the family
         </LinkButton>
       )}
-      {session.can('promotion.approve') && review.sessionOfOpenApproval(decision) && (
-        <TakeBack review={review} approved={decision} />
-      )}
-      {isRejected && session.can('promotion.approve') && review.isReadyToMove(student_id) && (
+      {isRejected && session.can('promotion.approve') && review.stepOf(student_id) && (
         <p class="muted">
           Rejected by mistake?{' '}
           <Link class="tap-link" href={href('/students', { moveup: student_id })}>
@@ -164,25 +156,5 @@ function Decided({ review, decision }: { review: OpenReview; decision: Promotion
         </p>
       )}
     </>
-  );
-}
-
-function TakeBack({ review, approved }: { review: OpenReview; approved: PromotionDecision }) {
-  const isSaving = review.isSaving.value;
-  const name = review.nameOf(approved.student_id);
-  const takeBack = (instead: 'REJECTED' | 'REASSESS') => () =>
-    void review.takeBack(approved, instead);
-  return (
-    <div role="group" aria-label={`Take back the approval of ${name}`}>
-      <p class="muted">Approved by mistake? Take it back:</p>
-      <div class={styles.buttons}>
-        <Button size="small" disabled={isSaving} onClick={takeBack('REJECTED')}>
-          Reject
-        </Button>
-        <Button size="small" disabled={isSaving} onClick={takeBack('REASSESS')}>
-          Re-assess
-        </Button>
-      </div>
-    </div>
   );
 }

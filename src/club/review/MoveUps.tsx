@@ -1,8 +1,7 @@
 import { useEffect, useRef } from 'preact/hooks';
-import { nowIso } from '../../base/dates.ts';
 import { session } from '../../shell/session/session.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { dayOfMove } from './decision-text.ts';
+import { mondayAfter } from './decision-text.ts';
 import { MoveUpRow } from './MoveUpRow.tsx';
 import styles from './MoveUps.module.css';
 import type { OpenReview } from './open-review.ts';
@@ -25,7 +24,7 @@ export function MoveUps({ review, toDo: { openMoves, decidedMoves } }: MoveUpsPr
   }, [outcome]);
 
   if (openMoves.length + decidedMoves.length === 0) return null;
-  const day = dayOfMove(nowIso(), review.current.value!.week_number, review.club.start_date);
+  const monday = mondayAfter(review.current.value!.week_number, review.club.start_date);
   return (
     <section class={styles.moves} data-testid="huddle-promotions">
       <h3 ref={title} tabIndex={-1}>
@@ -43,7 +42,9 @@ export function MoveUps({ review, toDo: { openMoves, decidedMoves } }: MoveUpsPr
           <MoveUpRow key={`${row.student_id} decided`} review={review} row={row} />
         ))}
       </ul>
-      {mayApprove && openMoves.length > 0 && <p class="muted">An approved move starts on {day}.</p>}
+      {mayApprove && openMoves.length > 0 && (
+        <p class="muted">An approved move starts on Monday {monday}.</p>
+      )}
     </section>
   );
 }

@@ -1,28 +1,17 @@
 import { batch, computed, type Signal, signal } from '@preact/signals';
-import { localDate, localDateOf } from '../../base/dates.ts';
+import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import {
-  type SavedDecision,
-  saveMoveUpDecision,
-  takeBackApproval,
-} from '../../data/club/move-up-decision.ts';
+import { type SavedDecision, saveMoveUpDecision } from '../../data/club/move-up-decision.ts';
 import type { ReviewRecords } from '../../data/club/review-records.ts';
 import { placementsOnHoldNext } from '../../rules/club/assess-board/asked-checks.ts';
-import { hasMovedUpBy } from '../../rules/club/move-up/level-history.ts';
-import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
-import { lineOfDecision } from '../../rules/club/move-up/move-up-lines.ts';
-import {
-  groupSince,
-  isYetToMove,
-  type PromotionRow,
-  promotionDecisionsOf,
-} from '../../rules/club/move-up/promotions.ts';
+import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
+import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
-import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
+import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { huddleSummaryBasis } from '../../rules/club/sessions/session-review.ts';
 import { namesById } from '../../rules/model/child-names.ts';
-import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
+import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -115,26 +104,17 @@ export class OpenReview {
 
   textOf(decision: PromotionDecision): string {
     const { sessions } = this.data.value!;
-    const { club, current } = this;
-    return decisionText(decision, sessions, current.value!, club.start_date, this.#onHold.value);
+    return decisionText(decision, sessions, this.current.value!, this.club.start_date);
   }
 
-  hasMovedUpBy(decision: PromotionDecision): boolean {
-    const child = this.childOf(decision.student_id);
-    return child !== undefined && hasMovedUpBy(decision, child, this.data.value!.sessions);
-  }
-
-  /** What speaks for a child's move up, or spoke for it when it was decided. */
-  lineOf({ student_id, decision }: Pick<PromotionRow, 'student_id' | 'decision'>) {
-    const child = this.childOf(student_id);
-    return decision && child
-      ? lineOfDecision(child, decision, this.data.value!)
-      : this.#records.value?.lines.get(student_id);
+  /** What speaks for a child's move up. */
+  lineOf(studentId: string) {
+    return this.#records.value?.lines.get(studentId);
   }
 
   readonly #toHearAgain = computed(() => {
     const { students = [], sessions = [] } = this.data.value ?? {};
-    return childrenToHearAgain(students, sessions, null);
+    return childrenToHearAgain(students, sessions);
   });
 
   /** Whether the result that was in doubt is still the child's last. */
@@ -142,18 +122,18 @@ export class OpenReview {
     return this.#toHearAgain.value.has(studentId);
   }
 
-  /** Whether the child could be sent to the lead teacher now. */
-  isReadyToMove(studentId: string): boolean {
+  /** How far the child is on its way up; null for one who isn't ready. */
+  stepOf(studentId: string) {
     const child = this.childOf(studentId);
-    if (!child) return false;
-    return moveUpAdvice(child, this.data.value!.assessments).state === 'READY_TO_MOVE_UP';
+    const { assessments, diagnostics } = this.data.value!;
+    return child ? moveUpState(child, assessments, diagnostics).step : null;
   }
 
   /** A child who is only watched needs a reason; what is known of it is filled in. */
   approve(row: PromotionRow): void {
     if (row.kind !== 'WATCH') return void this.decide(row, 'APPROVED');
     const { student_id } = row;
-    const reason = this.lineOf(row)?.reason ?? '';
+    const reason = this.lineOf(student_id)?.reason ?? '';
     this.reasonForm.value = { student_id, reason, error: null };
   }
 
@@ -165,8 +145,11 @@ export class OpenReview {
     const current = this.current.value;
     const week = this.#week.value;
     if (!current || !week || !this.childOf(row.student_id)) return;
-    await this.#save(row.student_id, () =>
-      saveMoveUpDecision(
+    if (this.isSaving.value) return;
+    this.isSaving.value = true;
+    this.problem.value = null;
+    try {
+      const saving = saveMoveUpDecision(
         current.class_session_id,
         {
           row,
@@ -176,43 +159,10 @@ export class OpenReview {
           layout: SPLIT_BASE_4_TRACKS,
         },
         huddleSummaryBasis(week),
-      ),
-    );
-  }
-
-  /** The session of an approval that can still be taken back: no club day has come since the child moved. */
-  sessionOfOpenApproval(decision: PromotionDecision): ClassSession | undefined {
-    const child = this.childOf(decision.student_id);
-    const { sessions } = this.data.value!;
-    const session = sessions.find(held => promotionDecisionsOf(held).includes(decision));
-    if (!child || !session) return undefined;
-    const clubStart = this.club.start_date;
-    const today = localDate();
-    const place = { week: session.week_number, clubStart, day: today };
-    if (!isYetToMove(child, decision, sessions, place)) return undefined;
-    // A phone may lack that day's session, while the laptop has had the child in its new class.
-    const since = localDateOf(groupSince(child))!;
-    const hasClubMet = since < today && suggestedSessionDate(sessions, since, clubStart) <= today;
-    return hasClubMet ? undefined : session;
-  }
-
-  async takeBack(approved: PromotionDecision, instead: 'REJECTED' | 'REASSESS'): Promise<void> {
-    const session = this.sessionOfOpenApproval(approved);
-    // The page may have been open since the day before.
-    if (!session) return this.#refuse('CHILD_CHANGED', approved.student_id);
-    await this.#save(approved.student_id, () =>
-      takeBackApproval(session.class_session_id, approved, instead, this.club.start_date),
-    );
-  }
-
-  async #save(studentId: string, change: () => Promise<SavedDecision>): Promise<void> {
-    if (this.isSaving.value) return;
-    this.isSaving.value = true;
-    this.problem.value = null;
-    try {
+      );
       await finishBeforeLock(
-        change().then(saved =>
-          saved.ok ? this.#showSaved(saved) : this.#refuse(saved.error, studentId),
+        saving.then(saved =>
+          saved.ok ? this.#showSaved(saved) : this.#refuse(saved.error, row.student_id),
         ),
       );
     } catch (error) {
@@ -225,12 +175,10 @@ export class OpenReview {
   async #showSaved(saved: Decided): Promise<void> {
     const { student, session, decision } = saved;
     const { class_session_id } = session;
-    // Taken back, an approval leaves the child in its old class.
-    const { from_group, to_group, takes_back } = decision;
     await writeAudit('PROMOTION_DECISION', student.student_id, {
       decision: decision.decision,
-      from: from_group ?? takes_back ?? null,
-      to: to_group ?? (takes_back ? student.current_group : null),
+      from: decision.from_group ?? null,
+      to: decision.to_group ?? null,
       class_session_id,
     });
     await this.#records.change(async shown => withDecision(shown, saved));

@@ -1,11 +1,10 @@
 import { describe, expect, test } from 'vitest';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { sessionReview } from './reviewed-session.ts';
 
 const session = aSession();
@@ -165,11 +164,9 @@ test('results of the day that only another device has are pointed out', () => {
   expect(elsewhere([], aSession({ session_date: '2026-01-10' }))).toBe(false);
 });
 
-test.each([
-  ['skill check', (checked_at: string) => ({ skill_checked_at: checked_at })],
-  ['made-up word check', (checked_at: string) => ({ word_check: { checked_at, pct: 90 } })],
-])('so is a %s', (_, checked) => {
-  const students = [{ ...inClass('obi'), ...checked(`${session.session_date}T10:00:00.000Z`) }];
+test('so is a skill check', () => {
+  const skill_checked_at = `${session.session_date}T10:00:00.000Z`;
+  const students = [{ ...inClass('obi'), skill_checked_at }];
   const diagnostics = [aSkillCheck({ student_id: 'obi', assessed_on: session.session_date })];
   const elsewhere = (records: Partial<ClassesData>, of = session) =>
     sessionReview(club({ students, ...records }), of).assessed_elsewhere;
@@ -262,30 +259,6 @@ test('the three most frequent reading errors name the children who made them', (
   });
 });
 
-test.each([
-  ['was placed later and waits for a class', undefined, '2026-01-24'],
-  ['was placed later and has joined one', 'class-1', '2026-01-24'],
-  ['joined one later without a placement', 'class-1', null],
-])('a child who %s was in none before', (_, team_id, assessed_on) => {
-  const group_assigned_at = '2026-01-24T10:00:00.000Z';
-  const waiting = aChild({
-    student_id: 'obi',
-    current_group: 'UGO_A1',
-    group_assigned_at,
-    ...(team_id && { team_id }),
-  });
-  const held = aSession({ attendance_records: marks({ ada: 'P', obi: 'A' }) });
-  const data = club({
-    students: [inClass('ada'), waiting],
-    sessions: [held],
-    assessments: assessed_on ? [aPlacement({ student_id: 'obi', assessed_on })] : [],
-  });
-  expect(sessionReview(data, held).classes).toMatchObject([
-    { team: { team_id: 'class-1' }, here: 1, of: 1 },
-    { team: null, here: 0, of: 1 },
-  ]);
-});
-
 test('children without a class are shown once something was recorded for one of them', () => {
   const students = [inClass('child-1'), aChild({ student_id: 'new' })];
   expect(sessionReview(club({ students }), session)).toMatchObject({
@@ -304,72 +277,5 @@ test('children without a class are shown once something was recorded for one of 
       { team: null, here: 0, of: 1 },
     ],
     totals: { here: 1, of: 2 },
-  });
-});
-
-describe('a child who changes class after the second session', () => {
-  const sunrise = aClass();
-  const comets = aClass({ team_id: 'comets', name: 'Comets', level: 'B2' });
-  const stars = aClass({ team_id: 'stars', name: 'Stars' });
-  const week = (week_number: number, session_date: string, fields: Partial<ClassSession> = {}) =>
-    aSession({
-      class_session_id: session_date,
-      session_date,
-      week_number,
-      ended_at: `${session_date}T12:00:00.000Z`,
-      ...fields,
-    });
-  const { huddle_summary: review } = anApprovedMove('ada', 'UGO_A2', '2026-01-24T12:00:00.000Z');
-  const from = { from_group: 'UGO_A1', from_group_at: '2026-01-10T10:00:00.000Z' } as const;
-  const promotion_decisions = review!.promotion_decisions!.map(move => ({ ...move, ...from }));
-  const approved = { huddle_summary: { ...review!, promotion_decisions } };
-  const placed = aPlacement({ student_id: 'ada', assessed_on: '2026-01-10' });
-  const madeLater = { ...stars, created_at: '2026-02-03T18:00:00.000Z' };
-  const named = promotion_decisions.map(move => ({ ...move, from_team_id: 'class-1' }));
-  const left = { huddle_summary: { ...review!, promotion_decisions: named } };
-  const before = ['class-1', 'class-1', 'comets'];
-  const unclear = ['comets', 'comets', 'comets'];
-
-  test.each([
-    ['by a review, was in the class below', approved, [], [sunrise, comets], before],
-    ['by an adult, was in that of its placement', {}, [placed], [sunrise, comets], before],
-    ['from one of two classes, stays where it is', approved, [], [sunrise, comets, stars], unclear],
-    ['was in the one that its review names', left, [], [sunrise, comets, stars], before],
-    ['was in the one that was there', approved, [], [sunrise, comets, madeLater], before],
-  ])('%s', (_, reviewed, assessments, teams, expected) => {
-    const sessions = [
-      week(2, '2026-01-17'),
-      week(3, '2026-01-24', reviewed),
-      week(4, '2026-01-31'),
-    ];
-    const now = { team_id: 'comets', current_group: 'UGO_A2' } as const;
-    const students = [{ ...inClass('ada'), ...now, group_assigned_at: '2026-01-26T00:00:00.000Z' }];
-    const data = club({ sessions, students, teams, assessments });
-    const classes = sessions.flatMap(session => sessionReview(data, session).classes);
-    expect(classes.map(({ team }) => team?.team_id)).toEqual(expected);
-  });
-});
-
-describe('a class that takes the place of another', () => {
-  const held = aSession({
-    ended_at: '2026-01-17T12:00:00.000Z',
-    attendance_records: marks({ ada: 'P' }),
-  });
-  const sunrise = aClass({ deleted_at: '2026-01-20T18:01:00.000Z' });
-  const stars = aClass({ team_id: 'stars', created_at: '2026-01-20T18:00:00.000Z' });
-  const classesIn = (session: ClassSession) => {
-    const students = [{ ...inClass('ada'), team_id: 'stars', current_group: 'UGO_A1' as const }];
-    const data = club({ sessions: [session], students, teams: [sunrise, stars] });
-    return sessionReview(data, session).classes.map(({ team, here }) => [team?.team_id, here]);
-  };
-
-  test('leaves the sessions before to that one', () => {
-    expect(classesIn(held)).toEqual([['class-1', 1]]);
-  });
-
-  test('keeps those whose plan names it, made under a clock that was ahead', () => {
-    const lessons = { 'station_split-1@stars': { pack: 'SEASON_A', lesson: 'L02' } } as const;
-    const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
-    expect(classesIn({ ...held, club_plan })).toEqual([['stars', 1]]);
   });
 });

@@ -14,8 +14,6 @@ import {
   resultFlags,
 } from '../../rules/assessment/placement/placement-result.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
-import { teamsThen } from '../../rules/club/classes/classes-of-session.ts';
 import {
   type ChildNotes,
   type ClassesData,
@@ -27,7 +25,7 @@ import {
   timesMark,
   unplacedActiveChildren,
 } from '../../rules/club/figures/classes-overview.ts';
-import { nonwordPercent } from '../../rules/club/move-up/word-check.ts';
+import { nonwordPercent } from '../../rules/club/move-up/move-up-check.ts';
 import { clubDays } from '../../rules/club/sessions/club-days.ts';
 import { isNewcomer } from '../../rules/club/sessions/first-time.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
@@ -84,9 +82,8 @@ export interface ReadingError {
 const TOP_ERRORS = 3;
 
 export function sessionReview(data: ClassesData, session: ClassSession): SessionReview {
-  const { sessions } = data;
-  const teams = teamsThen(data.teams, session);
-  const students = withoutWordSent(childrenInSessions(data)(session), sessions);
+  const { sessions, teams } = data;
+  const students = withoutWordSent(data.students, sessions);
   const { session_date, attendance_records } = session;
   const notes = data.observations.filter(note => note.session_id === session.class_session_id);
   const results = resultsOfSession(data, session);
@@ -94,8 +91,8 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
   const isElsewhere = (child: Student) =>
     assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []) === session_date;
   const isOfDay = (time: string | undefined) => time && localDateOf(time) === session_date;
-  const isCheckedElsewhere = ({ student_id, skill_checked_at, word_check }: Student) =>
-    (isOfDay(skill_checked_at) || isOfDay(word_check?.checked_at)) &&
+  const isCheckedElsewhere = ({ student_id, skill_checked_at }: Student) =>
+    isOfDay(skill_checked_at) &&
     !data.diagnostics.some(
       check => check.student_id === student_id && check.assessed_on === session_date,
     );

@@ -10,7 +10,12 @@ import { baselineCandidates } from '../../rules/assessment/queue/baseline-waves.
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../../rules/club/children/next-action.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
-import { type PromotionRow, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
+import {
+  decidedRow,
+  latestPromotionDecisions,
+  type PromotionRow,
+} from '../../rules/club/move-up/promotions.ts';
+import { sessionsOfWeek } from '../../rules/club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import {
   type HuddleWeekInputs,
@@ -90,7 +95,7 @@ export function stillToDo(
 }
 
 function decidedMoves(
-  data: ClassesData,
+  { students, sessions }: ClassesData,
   inputs: HuddleWeekInputs,
   current: ClassSession,
   chosen: ClassSession,
@@ -98,10 +103,12 @@ function decidedMoves(
   const decided = inputs.queue.filter(row => row.decision);
   if (chosen.week_number === current.week_number) return decided;
   const listed = new Set(decided.map(row => row.student_id));
-  // A child who is sent now opens a row of this week; the refusal of that week stays as it was.
-  const students = data.students.map(child => withWatchFlag(child, false));
-  const earlier = weekInputsOf({ ...data, students }, chosen).queue;
-  return [...decided, ...earlier.filter(row => row.decision && !listed.has(row.student_id))];
+  const active = new Set(students.filter(child => child.active).map(child => child.student_id));
+  const then = latestPromotionDecisions(sessionsOfWeek(sessions, chosen.week_number));
+  const earlier = [...then.values()].filter(
+    ({ student_id }) => active.has(student_id) && !listed.has(student_id),
+  );
+  return [...decided, ...earlier.map(decision => decidedRow(decision))];
 }
 
 function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {

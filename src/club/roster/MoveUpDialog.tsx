@@ -2,21 +2,13 @@ import { localDate } from '../../base/dates.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { focusSkillLabel } from '../../rules/assessment/skill/next-step-plans.ts';
 import { MOVE_UP_PASS_PCT } from '../../rules/assessment/skill/skill-thresholds.ts';
-import { placementsOnHoldNext } from '../../rules/club/assess-board/asked-checks.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
-import {
-  decisionBarringSend,
-  type MoveUpCase,
-  moveUpCase,
-  sendMoveUp,
-} from '../../rules/club/move-up/move-up-case.ts';
-import { decisionOnResult } from '../../rules/club/move-up/promotions.ts';
+import { type MoveUpCase, moveUpCase, sendMoveUp } from '../../rules/club/move-up/move-up-case.ts';
 import { childrenToHearAgain, TO_HEAR_AGAIN_TEXT } from '../../rules/club/move-up/to-hear-again.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { HOME_PACKS } from '../../rules/course/cards/home-packs.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { DECIDED_TEXTS } from '../../rules/records/growth/growth-path.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -28,7 +20,6 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { useAction } from '../../ui/use-action.ts';
-import { decisionText } from '../review/decision-text.ts';
 import type { OpenRoster } from './open-roster.ts';
 
 /** Whether a child should move up, from the made-up word check to the lead teacher's list. */
@@ -60,34 +51,6 @@ interface BodyProps {
 function Body({ child, found, evidence, roster }: BodyProps) {
   const checkLink = href('/student/assess', { id: child.student_id, purpose: 'MOVE_UP_CHECK' });
   switch (found.step) {
-    case 'CHOOSE_CLASS': {
-      const id = found.advice.assessment_id ?? undefined;
-      const isBig = evidence.assessments.find(({ assessment_id }) => assessment_id === id)?.wave;
-      const result = href(isBig ? '/assess/wave' : '/assess', { id, back: 'students' });
-      return (
-        <>
-          <p>{found.card.detail}</p>
-          {id ? (
-            <LinkButton variant="primary" href={result}>
-              Open the result
-            </LinkButton>
-          ) : (
-            <p>The result is on another device: open it there to choose the class.</p>
-          )}
-        </>
-      );
-    }
-    case 'PLACE_AGAIN':
-      return (
-        <>
-          <p>{found.card.detail}</p>
-          {session.can('assessment.run') && (
-            <LinkButton variant="primary" href={href('/assess', { student: child.student_id })}>
-              Placement
-            </LinkButton>
-          )}
-        </>
-      );
     case 'RUN_CHECK':
       return (
         <>
@@ -156,36 +119,15 @@ function GapPack({ plan }: { plan: NextStepPlan | null }) {
   );
 }
 
-/** The way to the lead teacher's list, unless this week's review has already decided. */
+/** The way to the lead teacher's list. */
 function Sending({ child, found, evidence, roster }: BodyProps) {
   const sessions = roster.sessions.value;
   if (!sessions) return <Loading />;
   const current = currentSession(sessions, localDate());
-  // A device that has not made today's session still has the last one, which decided on an older result.
-  const isReadSince = current && (found.basis?.assessed_on ?? '') > current.session_date;
-  const decision =
-    current &&
-    !isReadSince &&
-    decisionBarringSend(child, evidence.assessments, sessions, current.week_number);
-  if (decision) {
-    const { club } = roster;
-    const known = { cohort: club, sessions, students: [child], assessments: evidence.assessments };
-    const onHold = placementsOnHoldNext(known, localDate());
-    return (
-      <>
-        <Alert title="Already decided in this week’s session review" data-testid="move-up-decided">
-          {decisionText(decision, sessions, current, club.start_date, onHold)}
-        </Alert>
-        <ReviewLink to={current} mayApprove={false} />
-      </>
-    );
-  }
   if (found.step === 'SEND') {
-    // Whoever sends the child once more asks the lead teacher about the same result.
-    const before = decisionOnResult(child, found.basis, sessions)?.decision;
     return (
       <>
-        <p>{before === 'REJECTED' ? DECIDED_TEXTS.REJECTED : found.card.detail}</p>
+        <p>{found.card.detail}</p>
         {current && session.can('promotion.approve') && !session.followsLaptop && (
           <p data-testid="move-up-own">
             You approve it yourself: send it, then open the session review.
@@ -196,7 +138,7 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
     );
   }
   const sent = sendMoveUp(child, evidence);
-  const isToHearAgain = childrenToHearAgain([child], sessions, null).size > 0;
+  const isToHearAgain = childrenToHearAgain([child], sessions).size > 0;
   return (
     <>
       <Alert tone="good" data-testid="move-up-sent">

@@ -22,11 +22,10 @@ export function NextActionChip({ child, action: suggested, roster }: Props) {
   const look = { size: 'small', 'data-testid': 'roster-action', 'data-kind': action.kind } as const;
   switch (action.kind) {
     case 'MOVE_UP':
-    case 'HOLD':
       return (
         <Button
           {...look}
-          variant={action.kind === 'HOLD' ? 'plain' : 'next'}
+          variant="next"
           onClick={() => {
             roster.movingUpId.value = id;
           }}

@@ -1,13 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
-import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
-import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
@@ -178,28 +177,6 @@ test('a ready child goes to the lead teacher once the made-up words are right', 
   await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
 });
 
-test.each([
-  [false, 'button'],
-  [true, 'menuitem'],
-] as const)(
-  'a child whose class is too low has its result at hand, also with a plan to review: %s',
-  async (hasPlan, role) => {
-    const group_assigned_at = '2026-01-09T18:00:00.000Z';
-    const store = getStore();
-    await store.students.put({ ...ada, current_group: 'UGO_A1', group_assigned_at });
-    await store.assessments.put(
-      aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }),
-    );
-    if (hasPlan) await store.nextStepPlans.put(aPlanOf(aSkillCheck({ student_id: 'ada' })));
-    mount(<RosterPage />);
-    if (hasPlan) await page.getByRole('button', { name: 'More for Ada' }).click();
-    await page.getByRole(role, { name: 'Does the class fit?' }).click();
-    await expect
-      .element(page.getByRole('link', { name: 'Open the result' }))
-      .toHaveAttribute('href', '#/assess?id=placement-1&back=students');
-  },
-);
-
 test('a child whose class is too high is led to its skill check', async () => {
   await getStore().students.put({ ...ada, current_group: 'ODUM_B' });
   await getStore().assessments.put(
@@ -244,51 +221,3 @@ test.each([
   await expect.element(page.getByTestId('move-up-sent')).toBeVisible();
   expect(page.getByTestId('move-up-by-sync').elements()).toHaveLength(bySync);
 });
-
-test.each([
-  ['REJECTED', 'Send to the lead teacher', 1],
-  ['APPROVED', 'Approved: moves to Fundamental 2 from Monday 19 Jan 2026.', 0],
-  ['APPROVED', 'Send to the lead teacher', 1, '2026-01-24'],
-  ['REASSESS', 'Re-assess: first in the queue for the next session.', 0],
-] as const)(
-  'after %s in the last review the dialog reads “%s”',
-  async (decision, text, sends, readOn?: string) => {
-    const assessed_on = readOn ?? '2026-01-17';
-    const store = getStore();
-    const isApproved = decision === 'APPROVED';
-    await store.students.put({
-      ...ada,
-      current_group: isApproved ? 'UGO_A2' : 'UGO_A1',
-      active_flags: decision === 'REASSESS' ? ['FLAG_PROMOTION_WATCH'] : [],
-    });
-    await store.assessments.put(
-      aPlacement({ student_id: 'ada', assessed_on, result: { assigned_level: 'L4' } }),
-    );
-    await store.diagnostics.put(
-      aSkillCheck({
-        student_id: 'ada',
-        assessed_on,
-        purpose: 'MOVE_UP_CHECK',
-        parts: { subtest3_blend: {} },
-      }),
-    );
-    const made = {
-      student_id: 'ada',
-      decision,
-      kind: 'WATCH',
-      assessment_id: 'placement-1',
-      decided_at: '2026-01-17T12:00:00.000Z',
-      ...(isApproved && { from_group: 'UGO_A1', to_group: 'UGO_A2' }),
-    };
-    const huddle_summary = { promotion_decisions: [made] } as HuddleSummary;
-    await store.classSessions.put(aSession({ huddle_summary }));
-    await openFor('ada');
-    mount(<RosterPage />);
-    const dialog = page.getByTestId('move-up-dialog');
-    await expect.element(dialog).toHaveTextContent(text);
-    expect(page.getByTestId('move-up-send').elements()).toHaveLength(sends);
-    if (decision === 'REJECTED') {
-      await expect.element(dialog).toHaveTextContent('decided: stay for now');
-    }
-  },
-);

@@ -1,5 +1,4 @@
 import { STATUS_ACTION_LABELS, statusActionsFor } from '../../rules/club/children/roster-status.ts';
-import { CLASS_IN_DOUBT } from '../../rules/club/move-up/move-up-advice.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -43,8 +42,7 @@ function placesOf(child: Student, roster: OpenRoster): MenuItem[] {
     const onClick = () => {
       roster.movingUpId.value = id;
     };
-    const isInDoubt = step === 'CHOOSE_CLASS' || step === 'PLACE_AGAIN';
-    items.push({ label: isInDoubt ? CLASS_IN_DOUBT : 'Move-up check', onClick });
+    items.push({ label: 'Move-up check', onClick });
   }
   if (child.active && session.can('teams.edit')) {
     const target = href('/groups', { student: id });

@@ -134,8 +134,7 @@ export class OpenRoster {
     const evidence = this.evidence.value;
     const sessions = this.sessions.value;
     if (!evidence || !sessions) return new Map();
-    const { assessments, checks } = evidence;
-    return rosterMoveUpMarks(this.children.value, assessments, sessions, checks);
+    return rosterMoveUpMarks(this.children.value, evidence.assessments, sessions);
   });
 
   isNew(child: Student): boolean {

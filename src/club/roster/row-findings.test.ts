@@ -25,8 +25,8 @@ test('a new child is placed first; one whom another device has placed goes to it
   expect(actionOf(aChild())).toBe('PLACEMENT');
   const placed = { last_assessed_at: '2026-01-10T10:05:00.000Z' };
   expect(actionOf(aChild(placed))).toBe('SKILL_CHECK');
-  const word_check = { checked_at: '2026-01-17T10:05:00.000Z', pct: 90 };
-  expect(actionOf(aChild({ ...placed, word_check }))).toBe('PROFILE');
+  const skill_checked_at = '2026-01-17T10:05:00.000Z';
+  expect(actionOf(aChild({ ...placed, skill_checked_at }))).toBe('PROFILE');
 });
 
 test('nobody is sent to the lead teacher while paused: the review lists active children only', () => {

@@ -1,6 +1,5 @@
 import { groupedBy } from '../../base/grouped-by.ts';
 import { type PatternNudge, patternNudges } from '../../rules/assessment/notes/nudges.ts';
-import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check-result.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
@@ -27,7 +26,7 @@ export interface ReadingFindings {
   checked_on: string | undefined;
   placement: string;
   nudges: PatternNudge[];
-  /** Null for a child with nothing to decide about its level. */
+  /** Null for a child who isn't ready to move up. */
   step: MoveUpSendStep | null;
   action: NextAction;
 }
@@ -45,9 +44,6 @@ export function readingFindings(
   const { advice, step, needsCloserLook } = moveUpState(child, assessments, checks);
   const newest = newestResult(child, assessments);
   const chip = skillCheckChip(checks, id);
-  // The device with the result knows whether the child moves up: nothing is to be tested for that here.
-  const isDecidedElsewhere =
-    child.word_check !== undefined && assessedElsewhereOn(child, assessments) !== null;
   const found = {
     chip,
     checked_on: checks.find(check => check.id === chip.diagnostic_id)?.assessed_on,
@@ -63,13 +59,9 @@ export function readingFindings(
       pending: pendingPlanOf(plans, id),
       isUnplaced: !newest && !child.last_assessed_at,
       advice,
-      step,
       needsCloserLook,
       nudges,
-      hasSkillCheck:
-        checks.some(isSkillCheckResult) ||
-        child.skill_checked_at !== undefined ||
-        isDecidedElsewhere,
+      hasSkillCheck: checks.some(isSkillCheckResult) || child.skill_checked_at !== undefined,
     }),
   };
 }

@@ -63,7 +63,7 @@ export async function loadBoard(
       seats: assessingSeats(plan, seated, data.teachers),
       beside: deviceBeside(stored, data.teachers, data.device.device_id),
     };
-    return fillSessionQueue(stored, withHearFirst(data, stored), config, day);
+    return fillSessionQueue(stored, withHearFirst(data), config, day);
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
   const isOver = session.session_date < today;
@@ -88,12 +88,12 @@ export function withQueueUpdated(
   data: BoardData,
   config: ClubConfig,
 ): ClassSession {
-  return refillSessionQueue(session, withHearFirst(data, session), config);
+  return refillSessionQueue(session, withHearFirst(data), config);
 }
 
-const withHearFirst = (data: AssessmentHubData, session: ClassSession): QueueRecords => ({
+const withHearFirst = (data: AssessmentHubData): QueueRecords => ({
   ...data,
-  hearFirst: childrenToHearAgain(data.students, data.sessions, session),
+  hearFirst: childrenToHearAgain(data.students, data.sessions),
 });
 
 /**

@@ -1,27 +1,13 @@
 import { nextStamp } from '../../base/stamps.ts';
 import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
-import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
-import { reopenTriggers } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
+import { removeResult } from '../../rules/assessment/placement/assessment-record.ts';
+import { finishedAt, isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
 import { hasNewestResult } from '../../rules/assessment/placement/newest-result.ts';
-import {
-  finishedAt,
-  isRemovedResult,
-  putBackResult,
-  removeResult,
-  seatedAsBefore,
-  withSeatOf,
-} from '../../rules/assessment/placement/removed-results.ts';
-import {
-  asBeforeRemoved,
-  deriveStudentAfterRun,
-} from '../../rules/assessment/placement/student-after-run.ts';
+import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-after-run.ts';
 import { isToCatchUp } from '../../rules/assessment/queue/absent-catch-up.ts';
-import { isForItsSounds } from '../../rules/assessment/queue/waits-for-approval.ts';
 import { setTrackGroup } from '../../rules/club/classes/team-members.ts';
-import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
-import { settledInNewLevel, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
+import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
 import { bandOf } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
@@ -47,8 +33,7 @@ export async function loadAssessedChild(studentId: string): Promise<AssessedChil
 
 /** The child as a finished assessment leaves it. */
 export function childAfter(record: Assessment, { child, assessments }: AssessedChild) {
-  const listed = withLatestWave(child, assessments);
-  const known = asBeforeRemoved(listed, assessments);
+  const known = withLatestWave(child, assessments);
   if (!hasNewestResult(known, assessments)) return { student: known, changed: known !== child };
   const { student } = deriveStudentAfterRun(known, assessments, record, finishedAt(record));
   return { student, changed: student !== child };
@@ -63,23 +48,20 @@ export async function storeAssessment(
   store: Store = getStore(),
 ): Promise<Assessment> {
   if (!record.computed_result) return store.assessments.put(record);
-  const { assessment_id, student_id } = record;
-  return store.inTurn(async () => {
-    const known = await assessmentsOfChild(record, store);
-    const held = known.find(other => other.assessment_id === assessment_id);
-    const assessments = [...known.filter(other => other !== held), record];
-    const child = await store.students.get(student_id);
-    const isRemoved = isRemovedResult(record);
-    const isPutBack = held && isRemovedResult(held) && !isRemoved;
-    const seated = child && isPutBack ? seatedAsBefore(child, held) : child;
-    const put = seated && childAfter(record, { child: seated, assessments }).student;
-    const isNew = put && put !== child;
-    const [stored] = await store.write([
-      { table: 'assessments', put: child && isRemoved ? withSeatOf(child, record) : record },
-      ...(isNew ? [{ table: 'students' as const, put, keepStamp: true, derived: true }] : []),
-    ]);
-    return stored;
-  });
+  return store.inTurn(() => storeWithChild(record, store));
+}
+
+async function storeWithChild(record: Assessment, store: Store): Promise<Assessment> {
+  const known = await assessmentsOfChild(record, store);
+  const others = known.filter(({ assessment_id }) => assessment_id !== record.assessment_id);
+  const child = await store.students.get(record.student_id);
+  const put = child && childAfter(record, { child, assessments: [...others, record] }).student;
+  const isNew = put && put !== child;
+  const [stored] = await store.write([
+    { table: 'assessments', put: record },
+    ...(isNew ? [{ table: 'students' as const, put, keepStamp: true, derived: true }] : []),
+  ]);
+  return stored;
 }
 
 /** Whether the child has taken this result over, which spares the reading of all others. */
@@ -121,83 +103,24 @@ async function noteCaughtUp({ cohort_id, student_id }: Student, store: Store): P
   }
 }
 
-const CORRECTIONS = { REMOVE: removeResult, PUT_BACK: putBackResult };
-export type ResultCorrection = keyof typeof CORRECTIONS;
-
 /**
- * Takes a result out of the child's record, where another child was read to, or puts it back. The child goes
- * on with what its other results say.
+ * Takes a result in which another child read out of this child's record, for good. The child goes on with what its
+ * other results say.
  */
-export async function correctResult(
-  { assessment_id, student_id, cohort_id }: Assessment,
-  correction: ResultCorrection,
+export async function takeOutResult(
+  { assessment_id, cohort_id, student_id }: Assessment,
   store: Store = getStore(),
-): Promise<{ record: Assessment; child: Student }> {
-  const stored = await store.assessments.get(assessment_id);
-  // Another window may have done it already.
-  let corrected = stored && CORRECTIONS[correction](stored, store.nowIso());
-  if (corrected && correction === 'REMOVE') {
-    corrected = await withdrawMoveUp(corrected, store);
-    // First: while the result still counts, it settles the notes again.
-    await reopenNotes(corrected, store);
-  }
-  const record = corrected ? await storeAssessment(corrected, store) : stored;
-  if (corrected) await followNewLevel(cohort_id, store);
-  // With its only result the child has lost its class, too.
-  if (corrected && correction === 'PUT_BACK') {
-    await giveResult(corrected, store);
-    await sendAgain(stored!, store);
-  }
+): Promise<Student> {
+  await store.inTurn(async () => {
+    const stored = await store.assessments.get(assessment_id);
+    // Another window may have done it already.
+    const removed = stored && removeResult(stored);
+    if (removed) await storeWithChild(removed, store);
+  });
+  await followNewLevel(cohort_id, store);
   const child = await store.students.get(student_id);
-  if (!record || !child) throw new ChildGoneError();
-  return { record, child };
-}
-
-/** A child whom this very result has sent to the lead teacher leaves the list of moves to decide. */
-async function withdrawMoveUp(record: Assessment, store: Store): Promise<Assessment> {
-  const assessments = await assessmentsOfChild(record, store);
-  let isWithdrawn = false;
-  const left = await updateStudent(
-    record.student_id,
-    child => {
-      const { state, assessment_id } = moveUpAdvice(child, assessments);
-      const isReason = state === 'READY_TO_MOVE_UP' && assessment_id === record.assessment_id;
-      const isSent = child.active_flags.includes('FLAG_PROMOTION_WATCH') && !isForItsSounds(child);
-      const sentAt = child.last_edits?.watch?.updated_at;
-      // For an earlier result, or by an adult: that still holds.
-      const wasSent = sentAt !== undefined && sentAt < finishedAt(record);
-      isWithdrawn = isReason && isSent && !wasSent;
-      return isWithdrawn ? withWatchFlag(child, false) : child;
-    },
-    store,
-  );
-  return isWithdrawn && left ? { ...record, unsent_at: left.updated_at } : record;
-}
-
-/** Unless an adult has decided on the child's way up since. */
-async function sendAgain({ student_id, unsent_at }: Assessment, store: Store): Promise<void> {
-  if (!unsent_at) return;
-  await updateStudent(
-    student_id,
-    child =>
-      child.last_edits?.watch?.updated_at === unsent_at ? withWatchFlag(child, true) : child,
-    store,
-  );
-}
-
-function reopenNotes({ cohort_id, assessment_id }: Assessment, store: Store): Promise<unknown> {
-  return store.inTurn(async () =>
-    store.liveObservations.putMany(await reopenedNotes(cohort_id, assessment_id, store)),
-  );
-}
-
-/** The notes that this result had settled, asking for a check again. */
-export async function reopenedNotes(
-  cohort_id: string,
-  resultId: string,
-  store: Store,
-): Promise<LiveObservation[]> {
-  return reopenTriggers(await store.liveObservations.query({ cohort_id }), [resultId]);
+  if (!child) throw new ChildGoneError();
+  return child;
 }
 
 /**
@@ -217,9 +140,7 @@ export async function giveGroupOfResult(
       const student = level ? setTrackGroup(stored, level, at) : stored;
       // Until its first class, a child whose group dates from a result follows the results.
       const group_assigned_at = stored.team_id === undefined ? at : student.group_assigned_at;
-      const isKept = group_assigned_at !== at && record.computed_result?.teacher_override_group;
-      const kept = isKept && { level_kept_after: finishedAt(record) };
-      return settledInNewLevel({ ...student, group_assigned_at, ...kept }, stored);
+      return settledInNewLevel({ ...student, group_assigned_at }, stored);
     },
     store,
     { decided: 'current_group' },

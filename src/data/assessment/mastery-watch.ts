@@ -4,12 +4,14 @@ import {
   masteryWatchPuts,
 } from '../../rules/assessment/sounds/mastery-watch.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
-import type { ClubRecords } from '../../rules/club/classes/children-in-session.ts';
-import { groupSince } from '../../rules/club/move-up/promotions.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { daysOfChildren, timedByDays } from '../../rules/planning/companion/score-timings.ts';
+import {
+  daysOfChildren,
+  type ScoredClub,
+  timedByDays,
+} from '../../rules/planning/companion/score-timings.ts';
 import { taughtGroups } from '../../rules/planning/companion/taught-groups.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -32,7 +34,7 @@ export async function refreshMasteryWatch(
   const students = known.students.filter(isScored);
   const telling = tellingScores(club, students, known.quizAttempts.filter(isScored), today);
   if (telling.length === 0) return [];
-  const others = ['classSessions', 'teams', 'assessments'] as const;
+  const others = ['classSessions', 'teams'] as const;
   const { classSessions: sessions, ...rest } = await loadClub(club.cohort_id, others, store);
   const judge = judgeBy(club, { students, sessions, ...rest }, telling, today, at);
   const candidates = judge(students);
@@ -51,19 +53,19 @@ export async function refreshMasteryWatch(
 
 /** The children whom the watch changes in a club that was merged, as they are to be stored. */
 export function childrenToWatch(
-  { cohort, students, quiz_attempts, class_sessions: sessions, teams, assessments }: StateOfClub,
+  { cohort, students, quiz_attempts, class_sessions: sessions, teams }: StateOfClub,
   at: string,
 ): Student[] {
   const today = localDate(new Date(at));
   const telling = tellingScores(cohort, students, quiz_attempts, today);
   if (telling.length === 0) return [];
-  return judgeBy(cohort, { students, sessions, teams, assessments }, telling, today, at)(students);
+  return judgeBy(cohort, { students, sessions, teams }, telling, today, at)(students);
 }
 
 /** Gives those of the children whom the watch changes. */
 function judgeBy(
   club: Cohort,
-  records: ClubRecords,
+  records: Omit<ScoredClub, 'config'>,
   scores: readonly QuizAttempt[],
   today: string,
   at: string,
@@ -89,7 +91,7 @@ function tellingScores(
 ): QuizAttempt[] {
   const atBest = attempts.map(score => ({ ...score, quiz_context: 'REVIEW_14D_PLUS' as const }));
   const groups = JOLLY_GROUPS.map((_, i): GroupOfChild => {
-    return child => ({ group: i + 1, since: groupSince(child) });
+    return child => ({ group: i + 1, since: child.group_assigned_at ?? '' });
   });
   const able = [undefined, ...groups].flatMap(groupOf =>
     masteryWatchPuts(club, students, atBest, today, '', groupOf),

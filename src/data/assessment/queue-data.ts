@@ -27,8 +27,6 @@ export interface AssessmentHubData extends QueueData {
   plans: Records['nextStepPlans'][];
   /** Only class notes that ask for a check, those of other devices included. */
   observations: Records['liveObservations'][];
-  /** Class notes of a suspected gap, whether they ask for a check or not. */
-  gapNotes: Records['liveObservations'][];
   teachers: Teacher[];
 }
 
@@ -51,8 +49,7 @@ export async function loadAssessmentHubData(
   ]);
   const { diagnostics, nextStepPlans: plans, liveObservations: notes } = club;
   const observations = notes.filter(note => note.trigger.type !== 'NONE');
-  const gapNotes = notes.filter(note => note.signal_type === 'SUSPECTED_GAP');
-  return { ...queueData, diagnostics, plans, observations, gapNotes, teachers };
+  return { ...queueData, diagnostics, plans, observations, teachers };
 }
 
 /**

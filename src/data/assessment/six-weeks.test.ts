@@ -22,7 +22,6 @@ import {
 } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonSkillsFor, quizContextFor } from '../../rules/assessment/sounds/week-skills.ts';
 import { nextAction } from '../../rules/club/children/next-action.ts';
-import { needsCloserLook } from '../../rules/club/move-up/closer-look.ts';
 import { moveUpCheckState } from '../../rules/club/move-up/move-up-check.ts';
 import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
 import { decidePromotion, promotionRows } from '../../rules/club/move-up/promotions.ts';
@@ -90,12 +89,11 @@ async function openClub() {
       store.assessments.query(ofClub),
       store.nextStepPlans.query(ofClub),
     ]);
-    const { advice, step } = moveUpState(ada!, placements, diagnostics);
+    const { advice, needsCloserLook } = moveUpState(ada!, placements, diagnostics);
     return nextAction({
       pending: pendingPlanOf(plans, 'ada'),
       advice,
-      step,
-      needsCloserLook: needsCloserLook(ada!, advice, placements, diagnostics),
+      needsCloserLook,
       nudges: patternNudges('ada', notes, week, { diagnostics, placements }),
       hasSkillCheck: true,
     }).label;
@@ -218,9 +216,7 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
     assessed_on: SATURDAYS[6],
     parts: { subtest3_blend: { wrong: [0] } },
   });
-  expect(moveUpCheckState([madeUpWords], { student_id: 'ada' }, SATURDAYS[6]!).state).toBe(
-    'PASSED',
-  );
+  expect(moveUpCheckState([madeUpWords], 'ada', SATURDAYS[6]!).state).toBe('PASSED');
 
   // The lead moves her up, and the same sounds don't bring her back onto the list.
   const ada = (await store.students.get('ada'))!;

@@ -1,12 +1,10 @@
 import { expect, test } from 'vitest';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
-import { latestPlanFor, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
-import { settlePlans } from '../../rules/club/children/settled-plans.ts';
-import { withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
+import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { correctSkillCheck, remakePendingPlan, storeFinishedCheck } from './skill-check-results.ts';
+import { remakePendingPlan, storeFinishedCheck } from './skill-check-results.ts';
 
 const weakSounds = { subtest2_sounds: { wrong: Array.from({ length: 20 }, (_, i) => i) } };
 const march = aSkillCheck({ id: 'march', parts: weakSounds });
@@ -52,19 +50,11 @@ const wordCheck = (id: string, isPassed: boolean) => {
 test('once the made-up words are known, nothing holds the child back', async () => {
   const { store, decisions } = await clubStore();
   const blending = aSkillCheck({ id: 'march', parts: { subtest3_blend: { wrong: [5, 6, 7, 8] } } });
-  const other = await storeFinishedCheck(blending, null, store);
+  await storeFinishedCheck(blending, null, store);
   await storeFinishedCheck(wordCheck('failed', false), null, store);
   expect(await decisions()).toEqual({ march: 'SUPERSEDED', failed: 'PENDING_REVIEW' });
-  const { check } = await storeFinishedCheck(wordCheck('passed', true), null, store);
-  const settled = { march: 'SUPERSEDED', failed: 'SUPERSEDED' };
-  expect(await decisions()).toEqual(settled);
-  await correctSkillCheck(other.check, 'REMOVE', store);
-  expect(await decisions()).toEqual(settled);
-
-  const removed = await correctSkillCheck(check, 'REMOVE', store);
-  expect(pendingPlanOf(removed.plans, 'child-1')?.source_assessment_id).toBe('failed');
-  const { plans } = await correctSkillCheck(removed.check, 'PUT_BACK', store);
-  expect(pendingPlanOf(plans, 'child-1')).toBeNull();
+  await storeFinishedCheck(wordCheck('passed', true), null, store);
+  expect(await decisions()).toEqual({ march: 'SUPERSEDED', failed: 'SUPERSEDED' });
 });
 
 test('a check of single parts leaves the plan that waits for a gap in others', async () => {
@@ -81,8 +71,6 @@ test('a check of single parts leaves the plan that waits for a gap in others', a
   expect(await finish('18', { parts: { '4A': {} } })).toEqual({ 17: 'PENDING_REVIEW' });
   const both = { 17: 'PENDING_REVIEW', 19: 'PENDING_REVIEW' };
   expect(await finish('19', { parts: weakWords })).toEqual(both);
-  const plans = await store.nextStepPlans.list();
-  expect(settlePlans(plans, await store.diagnostics.list())).toEqual(plans);
 
   // What is known by now asks nobody, though nothing new has to be practised.
   const words = { purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } } as const;
@@ -146,37 +134,11 @@ test('a plan that is made again leaves out what the child has learnt since', asy
   expect(await waiting()).toBe('sounds');
   setNow('2026-01-24T10:00:00.000Z');
   const known = { id: 'sounds', assessed_on: '2026-01-24', parts: { subtest2_sounds: {} } };
-  const { check } = await storeFinishedCheck(aSkillCheck(known), null, store);
+  await storeFinishedCheck(aSkillCheck(known), null, store);
   expect(await waiting()).toBe('blend');
 
   await remakePendingPlan(whole, store);
   expect(await waiting()).toBe('blend');
-  const removed = await correctSkillCheck(whole, 'REMOVE', store);
-  expect(await waiting()).toBeUndefined();
-  await correctSkillCheck(removed.check, 'PUT_BACK', store);
-  expect(await waiting()).toBe('blend');
-  // The sounds alone were another child's.
-  await correctSkillCheck(check, 'REMOVE', store);
-  expect(await waiting()).toBe('sounds');
-});
-
-test('a check that is put back gets its plan again, also beside that of a later one', async () => {
-  const { store, setNow } = await clubStore();
-  const all = { subtest1_letters: { seconds: 40 }, ...weakSounds, subtest3_blend: {} };
-  const { check } = await storeFinishedCheck(aSkillCheck({ parts: all }), null, store);
-  setNow('2026-01-24T10:00:00.000Z');
-  const parts = { subtest5_understand: { wrong: [0, 3, 4] } };
-  const questions = aSkillCheck({ id: 'questions', assessed_on: '2026-01-24', parts });
-  await storeFinishedCheck(questions, null, store);
-  const waiting = async () => {
-    const plans = await store.nextStepPlans.list();
-    const open = plans.filter(({ decision }) => decision === 'PENDING_REVIEW');
-    return open.map(plan => plan.primary_focus_skill).sort();
-  };
-  const removed = await correctSkillCheck(check, 'REMOVE', store);
-  expect(await waiting()).toEqual(['understand']);
-  await correctSkillCheck(removed.check, 'PUT_BACK', store);
-  expect(await waiting()).toEqual(['sounds', 'understand']);
 });
 
 test.each([
@@ -233,9 +195,6 @@ test('the plan of a check that a clock years behind has ended is newer than thos
   const { plans } = await storeFinishedCheck(april, null, store);
   const after = plans.find(({ source_assessment_id }) => source_assessment_id === 'april');
   expect(after!.created_at > before!.created_at).toBe(true);
-  // Without it the check before counts again, and its plan is made anew.
-  const corrected = await correctSkillCheck(april, 'REMOVE', store);
-  expect(latestPlanFor(corrected.plans, 'march')?.decision).toBe('PENDING_REVIEW');
 });
 
 test('a later note changes a plan in place, but never one that somebody decided on', async () => {
@@ -250,44 +209,6 @@ test('a later note changes a plan in place, but never one that somebody decided 
   await store.nextStepPlans.put({ ...remade!, decision: 'APPROVED' });
   const [kept] = await remakePendingPlan(march, store);
   expect(kept?.primary_focus_skill).toBe(remade?.primary_focus_skill);
-});
-
-test('a check of another child is taken out with all that followed from it, and can be put back', async () => {
-  const { store, setNow, decisions } = await clubStore();
-  const trigger = { type: 'TYPE2_EGRA', mode: 'LAUNCH_NOW', status: 'QUEUED' };
-  const note = { id: 'note-1', cohort_id: 'club-1', student_id: 'child-1', trigger };
-  await store.liveObservations.put(note as LiveObservation);
-  const words = { subtest3_blend: { wrong: [0, 1, 2, 3, 4] } };
-  const first = aSkillCheck({ id: 'march', purpose: 'MOVE_UP_CHECK', parts: words });
-  await storeFinishedCheck(first, null, store);
-  const before = await store.students.get('child-1');
-  setNow('2026-01-17T10:00:00.000Z');
-  const other = aSkillCheck({
-    id: 'april',
-    updated_at: '2026-01-17T10:00:00.000Z',
-    parts: { subtest2_sounds: {}, subtest3_blend: { seconds: 30 } },
-  });
-  const { check } = await storeFinishedCheck(other, 'note-1', store);
-  const after = await store.students.get('child-1');
-  expect(after).toMatchObject({ word_check: { pct: 100 }, skill_checked_at: other.updated_at });
-
-  const removed = await correctSkillCheck(check, 'REMOVE', store);
-  expect(removed.child.word_check?.pct).toBe(before?.word_check?.pct);
-  expect(removed.child.skill_checked_at).toBeUndefined();
-  expect((await store.liveObservations.get('note-1'))?.trigger).toMatchObject({ status: 'QUEUED' });
-  // The plan that the wrong check had replaced waits again.
-  expect(await decisions()).toEqual({ march: 'PENDING_REVIEW', april: 'SUPERSEDED' });
-
-  setNow('2026-01-17T10:05:00.000Z');
-  const back = await correctSkillCheck(removed.check, 'PUT_BACK', store);
-  expect(back.child.word_check?.pct).toBe(100);
-  expect(await decisions()).toEqual({ march: 'SUPERSEDED', april: 'PENDING_REVIEW' });
-  // The child's record tells of no plan but one for each check.
-  expect(
-    withoutRemovedPlans(back.plans, [back.check])
-      .map(plan => plan.decision)
-      .sort(),
-  ).toEqual(['PENDING_REVIEW', 'SUPERSEDED']);
 });
 
 test('nothing comes back of a child that was deleted during its check', async () => {

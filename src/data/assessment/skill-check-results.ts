@@ -2,12 +2,12 @@ import { localDateOf } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { resultTime } from '../../rules/assessment/notes/result-day.ts';
+import { withSkillCheck } from '../../rules/assessment/notes/skill-checked.ts';
 import {
-  isDecidedPlan,
   latestPlanFor,
   type NextStepPlan,
   newNextStepPlan,
-  weakPartsOf,
+  supersedePlans,
 } from '../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import {
@@ -20,24 +20,14 @@ import {
 } from '../../rules/assessment/skill/open-parts.ts';
 import { skillCheckTrack } from '../../rules/assessment/skill/planned-parts.ts';
 import { needsNextStepPlan, type SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import { latestCompletedSkillCheck } from '../../rules/assessment/skill/skill-check-choice.ts';
 import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check-result.ts';
-import { settlePlans } from '../../rules/club/children/settled-plans.ts';
-import { skillCheckedElsewhereOn } from '../../rules/club/move-up/closer-look.ts';
 import { isRegroupedAfter } from '../../rules/club/move-up/move-up-advice.ts';
-import {
-  childAfterCorrections,
-  putBackCheck,
-  removeCheck,
-} from '../../rules/club/move-up/removed-checks.ts';
-import { withFinishedCheck } from '../../rules/club/move-up/word-check.ts';
 import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { PutOp } from '../../store/write-ops.ts';
 import { markAssessed, resultOfCheck } from '../club/mark-assessed.ts';
-import { type ResultCorrection, reopenedNotes } from './child-assessments.ts';
 import { notingTime } from './reading-time.ts';
 
 /** A check as stored, and all plans of its child. */
@@ -57,7 +47,7 @@ export async function storeFinishedCheck(
 ): Promise<StoredResult & { child: Student }> {
   const result = await besideChild(store, check, async child => {
     const now = await notingTime(child, null, store);
-    const checked = withFinishedCheck(child, check);
+    const checked = withSkillCheck(child, check);
     const [stored] = await store.write([
       { table: 'diagnostics', put: check },
       ...(checked === child
@@ -105,8 +95,6 @@ function planAfter(
 ): NextStepPlan | null {
   const plan = makeNextStepPlan(check, child, ids);
   if (plan.primary_focus_skill !== 'on_track' || !isOfSingleParts(check)) return plan;
-  const others = known.checks.filter(({ id }) => id !== check.id);
-  if (skillCheckedElsewhereOn(child, others)) return null;
   const open = openParts(known.checks, child.student_id).filter(part => part.check.id !== check.id);
   if (open.length === 0) return plan;
   const hasPlan = known.plans.some(
@@ -147,83 +135,6 @@ export function remakePendingPlan(
     if (left) await store.write([asPlanWrite(makeNextStepPlan(left, child, plan))]);
     return plansOf(store, check);
   });
-}
-
-/**
- * Takes a check out of the child's record, where another child was read to, or puts it back. The child goes on with
- * what its other checks say, also with their plan.
- */
-export function correctSkillCheck(
-  shown: SkillCheck,
-  correction: ResultCorrection,
-  store: Store = getStore(),
-): Promise<StoredResult & { child: Student }> {
-  return besideChild(store, shown, async child => {
-    const { id, cohort_id, student_id } = shown;
-    const checks = await store.diagnostics.query({ cohort_id, student_id });
-    const plans = await plansOf(store, shown);
-    const stored = checks.find(check => check.id === id) ?? shown;
-    const correct = correction === 'REMOVE' ? removeCheck : putBackCheck;
-    const check = correct(stored, store.nowIso());
-    // Another window may have done it already.
-    if (!check) return { check: stored, plans, child };
-
-    const own = checks.map(other => (other === stored ? check : other));
-    const put = childAfterCorrections(child, own);
-    const notes = correction === 'REMOVE' ? await reopenedNotes(cohort_id, id, store) : [];
-    const [written] = await store.write([
-      { table: 'diagnostics', put: check },
-      { table: 'students', put, keepStamp: true, derived: true },
-      ...plansAfterCorrection(plans, own, put, await notingTime(child, null, store)),
-      ...notes.map((note): PutOp => ({ table: 'liveObservations', put: note })),
-    ]);
-    return { check: written, plans: await plansOf(store, shown), child: put };
-  });
-}
-
-/**
- * The plan before waits again, as on the other devices: with a new one the lead teacher would be asked twice. The plan of
- * the latest check that counts is made again, unless somebody has decided on it; else one for the gaps that have lost
- * theirs.
- */
-function plansAfterCorrection(
-  plans: readonly NextStepPlan[],
-  checks: readonly SkillCheck[],
-  child: Student,
-  created_at: string,
-): PutOp[] {
-  const left = settlePlans(plans, checks);
-  const changed = left
-    .filter(plan => !plans.includes(plan))
-    .map((put): PutOp => ({ table: 'nextStepPlans', put, keepStamp: true, derived: true }));
-  const planned = checks.filter(check => needsNextStepPlan(check) && latestPlanFor(left, check.id));
-  const latest = latestCompletedSkillCheck(planned, child.student_id);
-  const before = latest && latestPlanFor(left, latest.id);
-  const rest = before && !isDecidedPlan(before) ? withoutLearntParts(latest!, checks) : null;
-  const isWaiting = before?.decision === 'PENDING_REVIEW';
-  const plan =
-    rest && makeNextStepPlan(rest, child, isWaiting ? before : { id: newId(), created_at });
-  const open = openParts(checks, child.student_id);
-  const isNews =
-    plan &&
-    !(isWaiting && plan.primary_focus_skill === before.primary_focus_skill) &&
-    isPlanOpen(plan, open, checks);
-  const unplanned = open.filter(part => !isPlanned(part, left, checks));
-  const again = isNews ? plan : planForGaps(unplanned, child, { id: newId(), created_at });
-  return [...changed, ...planWrites(again, left, checks)];
-}
-
-/** Whether a plan that counts was made from the check that found the gap, or is about the same part. */
-function isPlanned(
-  { id, check }: OpenPart,
-  plans: readonly NextStepPlan[],
-  checks: readonly SkillCheck[],
-): boolean {
-  return plans.some(
-    plan =>
-      plan.decision !== 'SUPERSEDED' &&
-      (plan.source_assessment_id === check.id || weakPartsOf(plan, checks).includes(id)),
-  );
 }
 
 /** With the child as it is stored now; the page's copy may be minutes old. */
@@ -268,16 +179,29 @@ export function makeNextStepPlan(
   return newNextStepPlan(check, suggestion, ids);
 }
 
-/** A new plan takes the place of those about the same parts that still wait for a decision. */
+/**
+ * A new plan takes the place of earlier ones about the same parts that still wait for a decision. Nobody has to decide
+ * on what the child knows by now.
+ */
 function planWrites(
   plan: NextStepPlan | null,
   plans: readonly NextStepPlan[],
   checks: readonly SkillCheck[],
 ): PutOp[] {
-  const others = plans.filter(({ id }) => id !== plan?.id);
-  return settlePlans(plan ? [...others, plan] : plans, checks)
-    .filter(settled => !plans.includes(settled))
+  const earlier = plans.filter(({ created_at }) => plan && created_at <= plan.created_at);
+  const changed = plan ? [plan, ...supersedePlans(earlier, plan, checks)] : [];
+  const others = plans.filter(({ id }) => !changed.some(other => other.id === id));
+  return [...changed, ...others]
+    .map(known =>
+      isAnswered(known, checks) ? { ...known, decision: 'SUPERSEDED' as const } : known,
+    )
+    .filter(known => !plans.includes(known))
     .map(asPlanWrite);
+}
+
+function isAnswered(plan: NextStepPlan, checks: readonly SkillCheck[]): boolean {
+  const open = openParts(checks, plan.student_id);
+  return plan.decision === 'PENDING_REVIEW' && !isPlanOpen(plan, open, checks);
 }
 
 const asPlanWrite = (put: NextStepPlan): PutOp => ({ table: 'nextStepPlans', put });

@@ -1,32 +1,19 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { nextStamp } from '../../base/stamps.ts';
-import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
-import { classesOfSession } from '../../rules/club/classes/classes-of-session.ts';
-import { defaultTeamId } from '../../rules/club/classes/default-teams.ts';
-import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
-import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
-import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { runStatus } from '../../rules/course/run/session-clock.ts';
 import { type Student, setActive } from '../../rules/model/student.ts';
-import { teamInSession } from '../../rules/model/team.ts';
-import { DamagedRecordError } from '../../store/errors.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
-import { damageRow } from '../../testing/damage.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
-import { giveGroupOfResult, giveResult } from '../assessment/child-assessments.ts';
 import { buildBundle } from '../sync/bundles.ts';
-import { readClubClasses } from './club-classes.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
 import { updateStudent } from './students.ts';
 import { ensureTeams } from './teams.ts';
@@ -72,7 +59,7 @@ test.each([
   ['on the next club day', [sessionOfWeek(3, { ada: 'P' })], `${saturdayOf(3)}T09:00:00.000Z`],
   ['between two club days', [], `${saturdayOf(2)}T12:00:00.001Z`],
 ])(
-  'a class that moves up %s, on a laptop that woke up years ago, had its old level before',
+  'a class that moves up %s, on a laptop that woke up years ago, does so after the last club day',
   async (_, later, movedAt) => {
     const store = await clubWith({ student_id: 'ada', ...f1 });
     const held = sessionOfWeek(2, { ada: 'P' }, { ended_at: `${saturdayOf(2)}T12:00:00.000Z` });
@@ -80,122 +67,8 @@ test.each([
     await store.classSessions.putMany([held, ...later]);
     vi.spyOn(store, 'nowIso').mockReturnValue('2015-01-01T09:00:00.000Z');
     const fields = { name: 'Sunrise', level: 'B2', logo: sunrise.logo } as const;
-    const saved = await saveClass('club-1', 'class-1', anEdit({ fields }), store);
-    const team = saved.ok && saved.team;
-    expect(team && teamInSession(team, held).level).toBe('B1');
+    await saveClass('club-1', 'class-1', anEdit({ fields }), store);
     expect(await store.students.get('ada')).toMatchObject({ group_assigned_at: movedAt });
-  },
-);
-
-test.each([
-  { when: 'on the Monday', clock: '2026-01-19T09:00:00.000Z', levels: ['B1', 'B2'] },
-  { when: 'by a clock a year ahead', clock: '2027-01-19T09:00:00.000Z', levels: ['B1', 'B2'] },
-])(
-  'where nobody pressed "End session", a class that moves up $when had $levels then and a week later',
-  async ({ clock, levels }) => {
-    const store = await clubWith({ student_id: 'ada', ...f1 });
-    const held = sessionOfWeek(2, { ada: 'P' });
-    const planned = sessionOfWeek(3, {}, { club_plan: aPlan([]) });
-    await store.classSessions.putMany([held, planned]);
-    vi.spyOn(store, 'nowIso').mockReturnValue(clock);
-    await saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), store);
-    const team = (await store.teams.get('class-1'))!;
-    const later = { ...planned, attendance_records: marks({ ada: 'P' }, planned.session_date) };
-    expect([held, later].map(session => teamInSession(team, session).level)).toEqual(levels);
-  },
-);
-
-test('a class keeps its level while it can’t be told which club days were over', async () => {
-  const store = await clubWith({ student_id: 'ada', ...f1 });
-  await store.classSessions.put(sessionOfWeek(2, { ada: 'P' }));
-  await damageRow(store, 'classSessions');
-  const moveUp = saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), store);
-  await expect(moveUp).rejects.toThrow(DamagedRecordError);
-  expect(await store.teams.get('class-1')).toMatchObject({ level: 'B1' });
-});
-
-const toComets = (store: Store) =>
-  moveChild('club-1', { student_id: 'ada', team_id: 'class-2', reason: 'Reads well.' }, store);
-const withItsClass = (store: Store) =>
-  saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), store);
-const byItsResult = async (store: Store) => {
-  const result = aPlacement({ student_id: 'ada', result: { assigned_level: 'L2' } });
-  return { ok: (await giveGroupOfResult(result, store)).current_group === 'UGO_A2' };
-};
-
-test.each([
-  ['alone', toComets, ['class-1', 'class-2']],
-  ['with its class', withItsClass, ['class-1', 'class-1']],
-  ['to the level of its result', byItsResult, ['class-1', 'class-2']],
-])('a child moved up %s and then again stays where it was in between', async (_, move, classes) => {
-  const store = await clubWith({
-    student_id: 'ada',
-    ...f1,
-    group_assigned_at: '2026-01-10T10:00:00.000Z',
-  });
-  await store.teams.putMany([
-    aClass({ team_id: 'class-3', name: 'Drummers', level: 'INT' }),
-    aClass({ team_id: 'class-4', name: 'Newcomers' }),
-  ]);
-  const now = vi.spyOn(store, 'nowIso').mockReturnValue(`${saturdayOf(2)}T15:00:00.000Z`);
-  expect(await move(store)).toMatchObject({ ok: true });
-  now.mockReturnValue(`${saturdayOf(3)}T15:00:00.000Z`);
-  const again = { student_id: 'ada', team_id: 'class-3', reason: 'Reads well.' };
-  expect(await moveChild('club-1', again, store)).toMatchObject({ ok: true });
-
-  const held = [2, 3].map(week =>
-    sessionOfWeek(week, { ada: 'P' }, { ended_at: `${saturdayOf(week)}T12:00:00.000Z` }),
-  );
-  const [students, teams] = await Promise.all([store.students.list(), store.teams.list()]);
-  const assessments = [aPlacement({ student_id: 'ada', assessed_on: '2026-01-10' })];
-  const childrenIn = childrenInSessions({ students, teams, sessions: held, assessments });
-  expect(held.map(session => childrenIn(session)[0]?.team_id)).toEqual(classes);
-  const trackAt = lessonTracksOf({ student: students[0]!, sessions: held, assessments });
-  expect(held.map(session => trackAt(session.ended_at!))).toEqual(['B1', 'B2']);
-});
-
-const move = (team_id: string) => (store: Store) =>
-  moveChild('club-1', { student_id: 'ada', team_id, reason: 'A slip.' }, store);
-const setLevel = (level: 'B2' | 'ADV') => (store: Store) =>
-  saveClass('club-1', 'class-4', anEdit({ fields: { level } }), store);
-const tick = (team_id: string) => (store: Store) =>
-  saveClass('club-1', team_id, anEdit({ fields: {}, added: ['ada'], reason: 'A slip.' }), store);
-
-test.each([
-  ['alone', move('class-2'), move('class-4')],
-  ['with its class', setLevel('B2'), setLevel('ADV')],
-  ['by ticking it', tick('class-2'), tick('class-4')],
-])(
-  'a child given a wrong level %s, and its own again that day, has lost nothing',
-  async (_, slip, back) => {
-    const store = await clubWith({
-      student_id: 'ada',
-      team_id: 'class-4',
-      current_group: 'ENYI_C',
-      group_assigned_at: '2026-01-10T10:00:00.000Z',
-      mentor_since: '2026-01-12',
-      active_flags: ['FLAG_PROMOTION_WATCH'],
-    });
-    await store.teams.put(aClass({ team_id: 'class-4', name: 'Bookworms', level: 'ADV' }));
-    await store.assessments.put(aPlacement({ student_id: 'ada' }));
-    const records = async () => {
-      const [[child], [result]] = [await store.students.list(), await store.assessments.list()];
-      const { updated_at: _at, updated_by_device: _by, last_edits: _edits, ...ada } = child!;
-      return [ada, result!.computed_result];
-    };
-    const before = await records();
-    const now = vi.spyOn(store, 'nowIso').mockReturnValue('2026-01-24T12:00:00.000Z');
-    expect(await slip(store)).toMatchObject({ ok: true });
-    expect((await store.students.get('ada'))?.current_group).toBe('UGO_A2');
-    now.mockReturnValue('2026-01-24T12:05:00.000Z');
-    expect(await back(store)).toMatchObject({ ok: true });
-    expect(await records()).toEqual(before);
-
-    await slip(store);
-    now.mockReturnValue('2026-01-31T12:00:00.000Z');
-    await back(store);
-    const decided = { group_assigned_at: '2026-01-31T12:00:00.000Z', active_flags: [] };
-    expect(await store.students.get('ada')).toMatchObject(decided);
   },
 );
 
@@ -211,40 +84,6 @@ test('a child ticked into a class on one device leaves the name that another has
   expect(await laptop.teams.get('class-1')).toMatchObject({ name: 'Lions' });
   expect(await laptop.students.get('child-1')).toMatchObject({ team_id: 'class-1' });
 });
-
-const scored = { mastery_watch: { jolly_group: 1, set_at: at('09:00') } };
-
-test.each([
-  ['before any club day', null, [], {}],
-  ['before the next club day', null, [sessionOfWeek(1, { other: 'P' })], {}],
-  ['after a Saturday without a check-in', null, [sessionOfWeek(2)], {}],
-  ['after a club day', 'B1', [sessionOfWeek(2, { ada: 'P' })], {}],
-  ['after its scores in class moved it up', 'B1', [], scored],
-])(
-  'where nobody tests, a child taken out of its class %s has the level %s',
-  async (_, level, sessions, child) => {
-    const group_assigned_at = `${saturdayOf(2)}T08:00:00.000Z`;
-    const store = await clubWith({ student_id: 'ada', ...f1, group_assigned_at, ...child });
-    await store.classSessions.putMany(sessions);
-    vi.spyOn(store, 'nowIso').mockReturnValue('2026-01-20T09:00:00.000Z');
-    const ticks = { fields: {} };
-    await saveClass('club-1', 'class-1', anEdit({ ...ticks, removed: ['ada'] }), store);
-    const levelNow = async () => {
-      const { students, teams } = await readClubClasses('club-1', store);
-      return trackOfStudent(students[0]!, teams);
-    };
-    expect(await levelNow()).toBe(level);
-    // Once more in a class, it is in there like any other child.
-    await saveClass(
-      'club-1',
-      'class-2',
-      anEdit({ ...ticks, added: ['ada'], reason: 'Reads.' }),
-      store,
-    );
-    expect(await levelNow()).toBe('B2');
-    expect(await store.students.get('ada')).not.toHaveProperty('left_untaught');
-  },
-);
 
 test('a child moved to another level by hand no longer waits for a move up, nor is it a mentor', async () => {
   const active_flags = ['FLAG_PROMOTION_WATCH' as const];
@@ -312,35 +151,6 @@ test('one child moves to a class of another level only with a reason', async () 
   expect(moved).toMatchObject({ ok: true, notice: 'Ada moved to Comets.' });
   expect(await store.students.get('child-1')).toMatchObject(f2);
 });
-
-test.each([
-  ['before its first test', ['untick', 'test']],
-  ['after it', ['test', 'untick']],
-])(
-  'a child taken out of a class that was chosen for it, %s, goes where that says',
-  async (_, steps) => {
-    const store = await clubWith({});
-    await store.teams.put(aClass({ team_id: 'lions', name: 'Lions', level: 'INT' }));
-    const suggested = async () => {
-      const { students, teams, assessments } = await readClubClasses('club-1', store);
-      return placementSuggestions(students, teams, assessments).map(({ level }) => level);
-    };
-    await saveClass('club-1', 'lions', anEdit({ fields: {}, added: ['child-1'] }), store);
-    for (const step of steps) {
-      expect(await suggested()).toEqual([]);
-      if (step === 'untick') {
-        await saveClass('club-1', 'lions', anEdit({ fields: {}, removed: ['child-1'] }), store);
-      } else {
-        const completed_at = nextStamp(store.nowIso(), store.nowIso());
-        const run = aPlacementRun('L1', { entered_at: completed_at, completed_at });
-        await giveResult(await store.assessments.put(run), store);
-      }
-    }
-    expect(await suggested()).toEqual(['B1']);
-    await placeChildren('club-1', new Map([['child-1', null]]), store);
-    expect(await store.students.get('child-1')).toMatchObject(f1);
-  },
-);
 
 test('a class is deleted when all have left; one who comes back joins the next class of its level', async () => {
   const store = await clubWith({ ...f1, active: false, enrollment_status: 'ALUMNI' });
@@ -415,17 +225,6 @@ test('a running session leaves the block of a deleted class for the next one', a
   await store.classSessions.put(sessionOfWeek(2, {}, { club_plan, timeline_run: rehearsed }));
   expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ running: [] });
   expect(await store.classSessions.get('w2')).not.toHaveProperty('timeline_run');
-});
-
-test('a class made beside one that has changed its level was not there before', async () => {
-  const store = await clubWith({ student_id: 'ada' });
-  const changed = aClass({ team_id: defaultTeamId('club-1', 'INT'), level: 'ADV' });
-  await store.teams.put(changed);
-  await store.assessments.put(aPlacement({ student_id: 'ada', result: { assigned_level: 'L3' } }));
-  await placeChildren('club-1', new Map([['ada', null]]), store);
-  const made = (await store.teams.list()).find(team => team.level === 'INT')!;
-  const held = sessionOfWeek(1, { ada: 'P' }, { ended_at: '2026-01-10T12:00:00.000Z' });
-  expect(classesOfSession([changed, made], held)).toEqual([changed]);
 });
 
 test('assessed children of a level without a class get one together', async () => {

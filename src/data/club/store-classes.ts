@@ -8,13 +8,12 @@ import {
   classChange,
 } from '../../rules/club/classes/class-change.ts';
 import { defaultTeam, furtherTeamId } from '../../rules/club/classes/default-teams.ts';
-import { afterLeaving, deleteTeam, withLastDay } from '../../rules/club/classes/team-edits.ts';
+import { deleteTeam } from '../../rules/club/classes/team-edits.ts';
 import { assignToTeam, crossesLevel, placeInTeam } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions, resultAfterMove } from '../../rules/club/classes/team-placement.ts';
 import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
-import { lastDayOver } from '../../rules/club/sessions/session-days.ts';
 import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import { retargetRun } from '../../rules/course/run/plan-run.ts';
@@ -68,15 +67,10 @@ export async function saveClass(
     const { assessments } = change;
     // Ticks alone must not outrun the name that another device has given the class.
     const isChanged = Object.keys(edit.fields).length > 0;
-    let team = stored && !isChanged ? stored : change.team;
-    const hasNewLevel = team.earlier_levels !== stored?.earlier_levels;
-    const needsSessions = hasNewLevel || edit.removed.size > 0;
-    const sessions = needsSessions ? await store.classSessions.query({ cohort_id: clubId }) : [];
-    if (hasNewLevel) team = withLastDay(team, sessions, now);
-    const lastDay = lastDayOver(sessions, now);
+    const team = stored && !isChanged ? stored : change.team;
     const before = new Map(club.students.map(child => [child.student_id, child]));
     const students = change.students.map(child =>
-      afterLeaving(settledInNewLevel(child, before.get(child.student_id)!), lastDay),
+      settledInNewLevel(child, before.get(child.student_id)!),
     );
     await store.write([
       ...(team === stored ? [] : [putTeam(team)]),
@@ -113,7 +107,7 @@ export function moveChild(
     }
     const now = await decidingTime(clubId, store);
     const placed = settledInNewLevel(placeInTeam(child, team, club.teams, now), child);
-    const overridden = isCrossing && resultAfterMove(placed, child, club.assessments, move.reason);
+    const overridden = isCrossing && resultAfterMove(placed, club.assessments, move.reason);
     await store.write([putStudent(placed), ...(overridden ? [putAssessment(overridden)] : [])]);
     return {
       ok: true,
@@ -199,10 +193,7 @@ export function placeChildren(
           made.find(other => other.level === level);
         if (!team) {
           const others = [...club.teams, ...made];
-          const id = furtherTeamId(clubId, level, others);
-          team = defaultTeam(clubId, level, others, id);
-          // A further class was not there in the sessions before.
-          if (team.team_id === id) team = { ...team, created_at: now };
+          team = defaultTeam(clubId, level, others, furtherTeamId(clubId, level, others));
           made.push(team);
         }
         return assignToTeam(childById.get(student_id)!, team, now);

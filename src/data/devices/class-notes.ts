@@ -55,14 +55,6 @@ export async function deleteClassNotes(
   await store.write(ids.map(id => ({ table: 'liveObservations' as const, delete: id })));
 }
 
-/** Takes a note back that devices and backups may have already: its record stays and says so. */
-export async function takeOutNote(noteId: string, store: Store = getStore()): Promise<void> {
-  await changeRecord(store, 'liveObservations', noteId, note => ({
-    ...note,
-    removed_at: store.nowIso(),
-  }));
-}
-
 /** The note as it is stored afterwards: a check that was done meanwhile stays done. */
 export function cancelCheck(
   noteId: string,

@@ -1,11 +1,6 @@
 import { nowIso } from '../../base/dates.ts';
-import {
-  isRemovedResult,
-  withFirstResults,
-} from '../../rules/assessment/placement/removed-results.ts';
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
-import { isRemovedCheck, withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
 import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import {
   buildChildRecords,
@@ -23,7 +18,7 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   const { cohort_id, student_id } = child;
   const [
     club,
-    results,
+    assessments,
     class_sessions,
     forms,
     scores,
@@ -46,29 +41,18 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     store.liveObservations.query({ cohort_id }),
     store.students.query({ cohort_id }),
   ]);
-  // Another child's: not for this family.
-  const assessments = withFirstResults(results).filter(record => !isRemovedResult(record));
   const quiz_attempts = withTimings(withoutRemoved(scores), {
     config: club!.config,
     students: [child],
     sessions: class_sessions,
     teams,
-    assessments: results,
   });
-  const removed = new Set(results.filter(isRemovedResult).map(record => record.assessment_id));
-  const vrnh_forms = forms
-    .map(form => withProfileAnswers(form, child))
-    .map(form => (removed.has(form.source_assessment_id ?? '') ? { ...form, prefill: {} } : form));
-  const { diagnostics, next_step_plans } = skills;
-  const own = {
-    diagnostics: diagnostics.filter(check => !isRemovedCheck(check)),
-    next_step_plans: withoutRemovedPlans(next_step_plans, diagnostics),
-    live_observations: [
-      ...skills.live_observations,
-      ...notes.filter(note => note.student_id !== student_id),
-    ],
-  };
+  const vrnh_forms = forms.map(form => withProfileAnswers(form, child));
+  const live_observations = [
+    ...skills.live_observations,
+    ...notes.filter(note => note.student_id !== student_id),
+  ];
   const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
   const [today] = withGroupsOfToday([child], teams);
-  return buildChildRecords(today!, { students, ...lists, ...skills, ...own }, nowIso());
+  return buildChildRecords(today!, { students, ...lists, ...skills, live_observations }, nowIso());
 }

@@ -15,7 +15,7 @@ import { aChild, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
-import { correctResult, storeAssessment } from '../assessment/child-assessments.ts';
+import { storeAssessment, takeOutResult } from '../assessment/child-assessments.ts';
 import { buildBundle } from './bundles.ts';
 
 const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
@@ -68,12 +68,9 @@ test('a phone with only the children’s list knows which big assessments other 
   await storeAssessment(inWeek(8, aPlacementRun('L2')), phone);
   expect([await dueOn(phone, 9), await dueOn(phone, 12)]).toEqual([null, 'MIDLINE WAVE_C']);
 
-  await correctResult(start, 'REMOVE', laptop);
+  await takeOutResult(start, laptop);
   await send('ROSTER', laptop, phone);
   expect(await dueOn(phone, 9)).toBe('BASELINE WAVE_B');
-  await correctResult(start, 'PUT_BACK', laptop);
-  await send('ROSTER', laptop, phone);
-  expect(await dueOn(phone, 9)).toBeNull();
 });
 
 test('a phone that is set up in mid-term knows who has joined after the start round', async () => {
@@ -118,7 +115,7 @@ test('a big assessment that is taken out leaves a phone the one before it', asyn
   await storeAssessment(inWeek(1, aBigAssessment('L1')), laptop);
   await storeAssessment(middle, laptop);
   await send('ROSTER', laptop, phone);
-  await correctResult(middle, 'REMOVE', laptop);
+  await takeOutResult(middle, laptop);
   await send('ROSTER', laptop, phone);
   expect(await dueOn(phone, 13)).toBe('MIDLINE WAVE_B');
 
@@ -126,8 +123,10 @@ test('a big assessment that is taken out leaves a phone the one before it', asyn
   const own = inWeek(13, aBigAssessment('L1', 'MIDLINE', { form_id: 'WAVE_B' }, listed));
   await storeAssessment(own, phone);
   expect(await dueOn(phone, 13)).toBeNull();
-  await correctResult(own, 'REMOVE', phone);
-  expect(await dueOn(phone, 13)).toBe('MIDLINE WAVE_B');
+  await takeOutResult(own, phone);
+  await send('ROSTER', laptop, phone);
+  // It may have heard the text.
+  expect(await dueOn(phone, 13)).toBe('MIDLINE WAVE_C');
 });
 
 test('a paper sheet that was typed in wrongly, and then again, leaves a phone the second one', async () => {
@@ -141,7 +140,7 @@ test('a paper sheet that was typed in wrongly, and then again, leaves a phone th
   const wrong = typedAt('wrong', 18);
   await storeAssessment(wrong, laptop);
   await send('ROSTER', laptop, phone);
-  await correctResult(wrong, 'REMOVE', laptop);
+  await takeOutResult(wrong, laptop);
   await storeAssessment(typedAt('right', 17), laptop);
   await send('ROSTER', laptop, phone);
   expect(await dueOn(phone, 5)).toBeNull();

@@ -10,9 +10,6 @@ import { nextSkillCheckForm } from '../../rules/assessment/skill/skill-check-cho
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
 import { childrenWithoutTeam, teamOfStudent } from '../../rules/club/classes/team-members.ts';
-import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
-import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
-import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
@@ -33,19 +30,19 @@ import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { loadBoard } from '../assessment/board-data.ts';
 import {
-  correctResult,
   giveGroupOfResult,
   giveResult,
   storeAssessment,
+  takeOutResult,
 } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
-import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
+import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { type ClassOutcome, readClubClasses } from '../club/club-classes.ts';
 import { deleteSession } from '../club/delete-session.ts';
-import { saveMoveUpDecision, takeBackApproval } from '../club/move-up-decision.ts';
+import { saveMoveUpDecision } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
 import { saveAttendance } from '../club/save-attendance.ts';
 import { finishSession } from '../club/sessions.ts';
@@ -173,9 +170,8 @@ test.each(['nothing of that class', 'the child in that class', 'the child out of
     await giveResult(await phone.assessments.put(aPlacementRun('L1', times)), phone);
 
     await send('RESULTS_SUMMARY', phone, laptop);
-    const { students, teams, assessments } = await readClubClasses('club-1', laptop);
+    const { students, teams } = await readClubClasses('club-1', laptop);
     expect(childrenWithoutTeam(students, teams)).toHaveLength(1);
-    expect(placementSuggestions(students, teams, assessments)).toMatchObject([{ level: 'B1' }]);
     await send('ROSTER', laptop, phone);
     expect(await childOf(phone)).toEqual(await childOf(laptop));
   },
@@ -241,36 +237,6 @@ test.each([
       // Who was there already has been there since then.
       expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A2', ...seat });
     }
-  },
-);
-
-test.each([
-  ['', []],
-  [', after a level by mistake', ['INT']],
-] as const)(
-  'once the lead teacher has kept a child in its class%s, the phone that placed it asks no more',
-  async (_, slips) => {
-    const seat = {
-      current_group: 'UGO_A1',
-      group_assigned_at: at('08:00'),
-      team_id: 'class-1',
-    } as const;
-    const records = { students: [aChild(seat)], teams: [aClass()] };
-    const phone = await deviceWith(records, at('10:00'));
-    const laptop = await deviceWith(records, at('10:10'));
-    const placed = await storeAssessment(aPlacementRun('L3'), phone);
-    await giveResult(placed, phone);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    const advice = async () => moveUpAdvice(await childOf(phone), await phone.assessments.list());
-    expect((await advice()).reasons).toEqual(['ABOVE_TRACK']);
-
-    for (const level of [...slips, 'B1'] as const) {
-      const set = overridePlacementGroup(placed, level, 'Stays with her sister')!;
-      await giveGroupOfResult(await storeAssessment(set, laptop), laptop);
-    }
-    await send('ROSTER', laptop, phone);
-    expect(await advice()).toMatchObject({ state: 'STAY', reasons: ['REGROUPED'] });
-    expect((await phone.assessments.list())[0]?.has_marks).toBe(true);
   },
 );
 
@@ -516,7 +482,7 @@ test("an older list does not bring back the class of another child's result, whi
   await giveResult(await phone.assessments.put(misread), phone);
   await send('RESULTS_SUMMARY', phone, laptop);
 
-  await correctResult(misread, 'REMOVE', phone);
+  await takeOutResult(misread, phone);
   await giveResult(await phone.assessments.put({ ...own, assessment_id: 'own' }), phone);
   await send('ROSTER', laptop, phone);
   expect((await childOf(phone)).current_group).toBe('UGO_A1');
@@ -675,7 +641,7 @@ test.each([
   },
 );
 
-test('what a laptop decides after a phone whose clock is hours ahead holds there, also when taken back', async () => {
+test('what a laptop decides after a phone whose clock is hours ahead holds there', async () => {
   const active_flags: LearnerFlag[] = ['FLAG_PROMOTION_WATCH'];
   const child = aChild({ current_group: 'UGO_A1', active_flags });
   const records = { students: [child], class_sessions: [aSession()] };
@@ -686,14 +652,9 @@ test('what a laptop decides after a phone whose clock is hours ahead holds there
   await saveMoveUpDecision('session-1', { ...approval, decision: 'REASSESS' }, basis, phone);
   await send('RESULTS_SUMMARY', phone, laptop);
 
-  const approved = await saveMoveUpDecision('session-1', approval, basis, laptop);
+  await saveMoveUpDecision('session-1', approval, basis, laptop);
   await send('ROSTER', laptop, phone);
   expect(await childOf(phone)).toMatchObject({ current_group: 'UGO_A2', active_flags: [] });
-
-  const { decision } = approved as Extract<typeof approved, { ok: true }>;
-  await takeBackApproval('session-1', decision, 'REJECTED', aClub().start_date, phone);
-  await send('RESULTS_SUMMARY', phone, laptop);
-  expect(await childOf(laptop)).toMatchObject({ current_group: 'UGO_A1', active_flags: [] });
 });
 
 test("a child added on a phone comes over with that phone's list and finds its records", async () => {
@@ -729,16 +690,13 @@ test("a child added on a phone comes over with that phone's list and finds its r
   });
 });
 
-test.each(['ON_DEMAND', 'MOVE_UP_CHECK'] as const)(
-  'after a skill check on the laptop (%s) a child gets other cards on a phone',
-  async purpose => {
-    const laptop = await deviceWith({ students: [aChild()] }, at('10:00'));
-    const phone = await deviceWith({ students: [aChild()] }, at('10:00'));
-    await storeFinishedCheck(aSkillCheck({ form_id: 'A', purpose }), null, laptop);
-    await send('ROSTER', laptop, phone);
-    expect(nextSkillCheckForm([], await childOf(phone), 'phone', '2026-01-17')).toBe('B');
-  },
-);
+test('after a skill check on the laptop a child gets other cards on a phone', async () => {
+  const laptop = await deviceWith({ students: [aChild()] }, at('10:00'));
+  const phone = await deviceWith({ students: [aChild()] }, at('10:00'));
+  await storeFinishedCheck(aSkillCheck({ form_id: 'A' }), null, laptop);
+  await send('ROSTER', laptop, phone);
+  expect(nextSkillCheckForm([], await childOf(phone), 'phone', '2026-01-17')).toBe('B');
+});
 
 test.each(['laptop', 'phone'])(
   'the warm-up has the same review sounds on both devices, whichever did the first of two skill checks: the %s',
@@ -760,7 +718,7 @@ test.each(['laptop', 'phone'])(
   },
 );
 
-describe("a child's skill checks on both devices leave one plan to review", () => {
+describe("the plans of a child's skill checks on both devices", () => {
   const records = { students: [aChild()] };
   const waitingPlan = async (store: Store) =>
     pendingPlanOf(await store.nextStepPlans.list(), 'child-1');
@@ -771,80 +729,17 @@ describe("a child's skill checks on both devices leave one plan to review", () =
     if (approved.ok) await store.nextStepPlans.put(approved.plan);
   }
 
-  async function checkOnBoth() {
+  test('the newer one waits, whichever device has typed in an older sheet since', async () => {
+    const [newer, late] = [
+      aSkillCheck({ id: 'newer' }),
+      aSkillCheck({ id: 'late', assessed_on: '2026-01-10' }),
+    ];
     const laptop = await deviceWith(records, at('10:00'));
     const phone = await deviceWith(records, at('11:00'));
-    await storeFinishedCheck(aSkillCheck({ id: 'earlier' }), null, laptop);
-    await storeFinishedCheck(aSkillCheck({ id: 'newer' }), null, phone);
+    await storeFinishedCheck(newer, null, laptop);
+    await storeFinishedCheck(late, null, phone);
     await send('RESULTS_SUMMARY', phone, laptop);
     expect(await waitsFor(laptop)).toBe('newer');
-    return { laptop, phone };
-  }
-
-  test("that of the earlier one doesn't wait again once the newer is approved", async () => {
-    const { laptop } = await checkOnBoth();
-    await approveOn(laptop);
-    expect(await waitsFor(laptop)).toBeUndefined();
-  });
-
-  test('that of the earlier one waits again when the newer turns out to be another child’s', async () => {
-    const { laptop, phone } = await checkOnBoth();
-    await correctSkillCheck((await phone.diagnostics.get('newer'))!, 'REMOVE', phone);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    expect(await waitsFor(laptop)).toBe('earlier');
-  });
-
-  test('approved on a phone, that of the earlier one waits no longer where the newer was taken out', async () => {
-    const laptop = await deviceWith(records, at('11:00'));
-    const phone = await deviceWith(records, at('10:00'));
-    await storeFinishedCheck(aSkillCheck({ id: 'earlier' }), null, phone);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    const { check } = await storeFinishedCheck(aSkillCheck({ id: 'mistaken' }), null, laptop);
-    await send('ROSTER', laptop, phone);
-    await correctSkillCheck(check, 'REMOVE', laptop);
-    await send('ROSTER', laptop, phone);
-    await approveOn(phone);
-    expect(await waitsFor(laptop)).toBe('earlier');
-    await send('RESULTS_SUMMARY', phone, laptop);
-    expect(await waitsFor(laptop)).toBeUndefined();
-  });
-
-  test('that of the newer one waits when the laptop has since gone back to an earlier check', async () => {
-    const laptop = await deviceWith(records, at('10:00'));
-    const phone = await deviceWith(records, at('11:00'));
-    await storeFinishedCheck(aSkillCheck({ id: 'earlier' }), null, laptop);
-    const later = await deviceWith(await loadCohortState(aClub(), laptop), at('12:00'));
-    const { check } = await storeFinishedCheck(aSkillCheck({ id: 'mistaken' }), null, later);
-    await storeFinishedCheck(aSkillCheck({ id: 'newer' }), null, phone);
-    await correctSkillCheck(check, 'REMOVE', later);
-    expect(await waitsFor(later)).toBe('earlier');
-    await send('RESULTS_SUMMARY', phone, later);
-    expect(await waitsFor(later)).toBe('newer');
-  });
-
-  test.each([
-    ['that was typed in late', true, 'newer'],
-    ['of a word check that the child has passed since', false, undefined],
-  ])('one %s stays replaced', async (_, isLate, waiting) => {
-    const laptop = await deviceWith(records, at('10:00'));
-    const phone = await deviceWith(records, at('11:00'));
-    const words = (id: string, wrong: number[]) =>
-      aSkillCheck({ id, purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: { wrong } } });
-    const checks = isLate
-      ? [aSkillCheck({ id: 'newer' }), aSkillCheck({ id: 'late', assessed_on: '2026-01-10' })]
-      : [words('failed', [0, 1, 2, 3, 4, 5, 6, 7, 8, 9]), words('passed', [])];
-    for (const check of checks) await storeFinishedCheck(check, null, laptop);
-    expect(await waitsFor(laptop)).toBe(waiting);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    expect(await waitsFor(laptop)).toBe(waiting);
-
-    // The other device did the second of them.
-    const [first, second] = checks;
-    const other = await deviceWith(records, at('10:00'));
-    await storeFinishedCheck(first!, null, other);
-    await storeFinishedCheck(second!, null, phone);
-    await send('RESULTS_SUMMARY', phone, other);
-    expect(await waitsFor(other)).toBe(waiting);
   });
 
   test('an approved one from a phone whose clock runs ahead does not replace those made since', async () => {
@@ -1006,28 +901,6 @@ test('two children who have long shared a code are settled on the laptop, and th
   }
 });
 
-test.each(['the laptop', 'another phone'])(
-  'a phone that placed the child doesn’t ask again for the move-up check done on %s',
-  async where => {
-    const child = aChild({ current_group: 'UGO_A1' });
-    const laptop = await deviceWith({ students: [child] }, at('10:30'));
-    const phone = await deviceWith({ students: [child] }, at('10:00'));
-    const other = await deviceWith({ students: [child] }, at('10:30'));
-    await giveResult(await phone.assessments.put(aPlacementRun('L2')), phone);
-    const toCheck = async () =>
-      moveUpToCheck(await phone.students.list(), await phone.assessments.list(), [], new Map());
-    expect(await toCheck()).toMatchObject([{ step: 'RUN_CHECK' }]);
-
-    await send('RESULTS_SUMMARY', phone, laptop);
-    const parts = { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } };
-    const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', assessed_on: '2026-01-17', parts });
-    await storeFinishedCheck(check, null, where === 'the laptop' ? laptop : other);
-    await send('RESULTS_SUMMARY', other, laptop);
-    await send('ROSTER', laptop, phone);
-    expect(await toCheck()).toEqual([]);
-  },
-);
-
 test('a skill check on the laptop settles the note of the phone that asked for it', async () => {
   const records = { students: [aChild()], class_sessions: [aSession()] };
   const laptop = await deviceWith(records, at('10:00'));
@@ -1050,26 +923,6 @@ test('a skill check on the laptop settles the note of the phone that asked for i
   expect(await settled()).toEqual([]);
   await send('ROSTER', laptop, phone);
   expect(await settled()).toMatchObject([{ id: asked.id, trigger: { status: 'DONE' } }]);
-});
-
-test("a skill check taken out on the laptop leaves a phone what it knows of the child's own one", async () => {
-  const word_check = { checked_at: at('10:30'), pct: 100 };
-  const records = { students: [aChild({ current_group: 'UGO_A1', word_check })] };
-  const checkAt = (id: string, time: string) =>
-    aSkillCheck({
-      id,
-      purpose: 'MOVE_UP_CHECK',
-      assessed_on: '2026-01-17',
-      updated_at: at(time),
-      parts: { subtest3_blend: {} },
-    });
-  const misread = checkAt('misread', '10:00');
-  const diagnostics = [misread, checkAt('own', '10:30')];
-  const laptop = await deviceWith({ ...records, diagnostics }, at('11:00'));
-  const phone = await deviceWith(records, at('11:00'));
-  await correctSkillCheck(misread, 'REMOVE', laptop);
-  await send('ROSTER', laptop, phone);
-  for (const device of [laptop, phone]) expect(await childOf(device)).toMatchObject({ word_check });
 });
 
 test("a score taken out on the laptop does not come back with the phone's results", async () => {

@@ -1,6 +1,5 @@
 import { describe, expect, test } from 'vitest';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { promotionRows } from '../../rules/club/move-up/promotions.ts';
 import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
@@ -11,13 +10,12 @@ import { type Student, setActive, setFlag } from '../../rules/model/student.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { conflictKey } from '../../rules/sync/merge/conflicts.ts';
 import type { Store } from '../../store/store.ts';
-import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
-import { correctResult, giveResult } from '../assessment/child-assessments.ts';
+import { giveResult, takeOutResult } from '../assessment/child-assessments.ts';
 import { saveMoveUpDecision } from '../club/move-up-decision.ts';
 import { finishSession } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
@@ -297,12 +295,9 @@ test('a child to check again is on the laptop’s list, too, unless it has moved
   }
 });
 
-test.each([
-  ['before', '2026-01-22T18:00:00.000Z'],
-  ['after', '2026-01-22T18:00:00.000Z'],
-])(
-  'a child whose result the laptop takes out %s it hears of the move up on a phone may be in the wrong class: %s',
-  async (order, takenOut) => {
+test.each(['before', 'after'])(
+  'a move up approved on a phone stays, whose result the laptop takes out %s it hears of that',
+  async order => {
     const saturday = await deviceWith(records);
     const read = { assessed_on: '2026-01-14', completed_at: '2026-01-14T10:00:00.000Z' };
     const misread = aPlacementRun('L2', { completed_at: at('09:06') });
@@ -314,15 +309,13 @@ test.each([
     const known = { ...records, students, assessments };
     const phone = await deviceWith(known, at('18:00'));
     await decide(phone, 'APPROVED');
-    const laptop = await deviceWith(known, takenOut);
+    const laptop = await deviceWith(known, '2026-01-22T18:00:00.000Z');
     const steps = [
-      () => correctResult(misread, 'REMOVE', laptop),
+      () => takeOutResult(misread, laptop),
       () => send('RESULTS_SUMMARY', phone, laptop, true),
     ];
     for (const step of order === 'before' ? steps : steps.reverse()) await step();
-    const child = await childOf(laptop);
-    expect(child.current_group).toBe('UGO_A2');
-    expect(moveUpAdvice(child, await laptop.assessments.list()).reasons).toEqual(['BELOW_TRACK']);
+    expect(await childOf(laptop)).toMatchObject({ current_level: 'L1', current_group: 'UGO_A2' });
   },
 );
 
@@ -432,23 +425,6 @@ test('a child who missed an assessment still has to catch up when a phone sends 
   }
 });
 
-test('a child may get the texts again that another child had read to the laptop, also on a phone with its own result', async () => {
-  const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
-  const misread = aPlacementRun('L3', { completed_at: at('09:06') });
-  await giveResult(await laptop.assessments.put(misread), laptop);
-  await send('ROSTER', laptop, phone);
-  const big = { ...aBigAssessment('L1'), entered_at: at('10:00'), completed_at: at('10:12') };
-  await giveResult(await phone.assessments.put(big), phone);
-  await send('RESULTS_SUMMARY', phone, laptop, true);
-
-  await correctResult(misread, 'REMOVE', laptop);
-  await send('ROSTER', phone, laptop, true);
-  await send('ROSTER', laptop, phone);
-  for (const device of [laptop, phone]) {
-    expect(await childOf(device)).toMatchObject({ current_level: 'L1', last_form_used: null });
-  }
-});
-
 test('of two sheets of one day the one typed in last counts on both devices when a later result is taken out', async () => {
   const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
   const finish = async (store: Store, record: Assessment) =>
@@ -461,7 +437,7 @@ test('of two sheets of one day the one typed in last counts on both devices when
   await finish(laptop, misread);
   await send('ROSTER', laptop, phone);
 
-  await correctResult(misread, 'REMOVE', laptop);
+  await takeOutResult(misread, laptop);
   await send('RESULTS_SUMMARY', phone, laptop, true);
   await send('ROSTER', laptop, phone);
   for (const device of [laptop, phone]) {

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
-import { isRemovedResult } from '../../rules/assessment/placement/removed-results.ts';
 import { deriveStudentFields } from '../../rules/assessment/placement/student-after-run.ts';
 import {
   absentCatchUpChanges,
@@ -260,7 +259,7 @@ function expectDeletionsHold(apart: readonly StateOfClub[], end: StateOfClub, fa
 /** Whatever was edited since, another child's result counts no more. */
 function expectRemovalsHold(apart: readonly StateOfClub[], end: StateOfClub, failure: string) {
   const removed = new Set(
-    apart.flatMap(({ assessments }) => assessments.filter(isRemovedResult)).map(idOfResult),
+    apart.flatMap(({ assessments }) => assessments.filter(isLeft)).map(idOfResult),
   );
   const counting = end.assessments.filter(isRealAssessment).map(idOfResult);
   expect(
@@ -269,6 +268,7 @@ function expectRemovalsHold(apart: readonly StateOfClub[], end: StateOfClub, fai
   ).toEqual([]);
 }
 
+const isLeft = ({ status }: Assessment) => status === 'ABANDONED';
 const idOfResult = ({ assessment_id }: Assessment) => assessment_id;
 
 function expectDerivedFields(

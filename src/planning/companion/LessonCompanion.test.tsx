@@ -3,7 +3,6 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
-import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
@@ -274,26 +273,6 @@ test('after a club session children are scored on what their level was taught', 
   dispatchEvent(new Event('focus'));
   await expect.element(byId('level-lesson')).not.toBeInTheDocument();
   await expect.element(byId('this-lesson')).toHaveTextContent('New sounds: s, a');
-});
-
-test('scores typed in after a child has moved up are about the lesson that it had in class', async () => {
-  const sunrise = aClass();
-  const comets = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
-  const club_plan = aPlan([aBlock('station_split')]);
-  await open({ week_number: 2, club_plan, ended_at: '2026-01-17T12:00:00.000Z' });
-  await getStore().teams.putMany([sunrise, comets]);
-  const obi = { ...(await getStore().students.get('obi'))!, team_id: sunrise.team_id };
-  const placed = { ...obi, group_assigned_at: '2026-01-10T12:00:00.000Z' };
-  await getStore().students.put(assignToTeam(placed, comets, '2026-01-17T15:00:00.000Z'));
-  const uche = (await getStore().students.get('uche'))!;
-  await getStore().students.put(assignToTeam(uche, comets, '2026-01-10T12:00:00.000Z'));
-  dispatchEvent(new Event('focus'));
-  await expect.element(byId('level-lesson').nth(1)).toHaveTextContent('SA-F2-L02');
-  await button('New sounds').click();
-  await button('Obi').click();
-  await expect.element(byId('call-dock').getByText('Obi · Sound i', { exact: true })).toBeVisible();
-  await page.getByRole('tab', { name: 'End-of-class quiz' }).click();
-  await expect.element(byId('quiz-child').first()).toHaveTextContent(/Obi/);
 });
 
 test('the lesson screen and the scores ask for the same sounds, also before its clock is started', async () => {

@@ -4,7 +4,7 @@ import type { CompanionData } from '../../data/planning/quiz-attempts.ts';
 import { useLessonStatus } from '../../lessons/controls/use-lesson-status.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
 import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
-import { trackOfStudent, withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
+import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
 import { seatOf } from '../../rules/club/run/day-adults.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
@@ -27,7 +27,6 @@ import {
   skillsForChild,
   weekOfLastSession,
 } from '../../rules/planning/companion/call-on-steps.ts';
-import { classesThen } from '../../rules/planning/companion/classes-then.ts';
 import { teamLedBy } from '../../rules/planning/companion/led-team.ts';
 import { quizBankOfLevel } from '../../rules/planning/companion/lesson-quiz.ts';
 import {
@@ -74,12 +73,7 @@ const TABS = [
   { value: 'QUIZ', label: 'End-of-class quiz', testid: 'tab-quiz' },
 ] as const;
 
-export function SessionLesson({ club, classSession, data: read, records }: SessionLessonProps) {
-  const then = useMemo(() => {
-    const { students, teams } = classesThen(read, classSession);
-    return { students: withGroupsOfToday(students, teams), teams };
-  }, [classSession, read.students, read.teams, read.sessions]);
-  const data = useMemo(() => ({ ...read, ...then }), [read, then]);
+export function SessionLesson({ club, classSession, data, records }: SessionLessonProps) {
   const { config } = club;
   const { class_session_id: id, week_number: week } = classSession;
   const { teacher } = session;
@@ -124,7 +118,7 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
     const ofLastWeek = data.attempts.filter(
       ({ student_id, week_number }) => week_number === lastWeek && ids.has(student_id),
     );
-    return reteachSkills(withTimings(ofLastWeek, { ...data, config, assessments: [] }), lastWeek);
+    return reteachSkills(withTimings(ofLastWeek, { ...data, config }), lastWeek);
     // A new score must not wait for this.
   }, [config, team, classSession, data.sessions, data.students, data.teams]);
   const levels = useMemo(

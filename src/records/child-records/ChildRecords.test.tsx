@@ -1,13 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
-import { loadChildRecords } from '../../data/records/child-records.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
-import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
@@ -51,7 +49,6 @@ test('a family sees what is kept, and the file holds the class notes too', async
     anAttempt({ skill_id: 'PHONEME_z', removed_at: '2026-01-17T11:00:00.000Z' }),
   ]);
   await store.liveObservations.put(aNote());
-  await store.diagnostics.put(aSkillCheck({ status: 'ABANDONED', parts: { subtest2_sounds: {} } }));
   const saved = catchDownloads();
   const print = vi.spyOn(window, 'print').mockImplementation(() => undefined);
   await open();
@@ -81,7 +78,6 @@ test('a family sees what is kept, and the file holds the class notes too', async
     format: 'qv-child-records/1',
     student: { display_name },
     live_observations: [{ student_id: 'child-1' }],
-    diagnostics: [],
   });
   const entries = (await store.auditLog()).filter(entry => entry.action === 'CHILD_RECORDS_EXPORT');
   expect(entries.map(entry => entry.details.how).sort()).toEqual(['file', 'print']);
@@ -89,42 +85,6 @@ test('a family sees what is kept, and the file holds the class notes too', async
     target_id: 'child-1',
     details: { assessments: 2, attendance: 1, vrnh_forms: 1, quiz_attempts: 1 },
   });
-});
-
-test('the file holds nothing that another child’s result suggested for a form', async () => {
-  await signInAs('LEAD_TEACHER');
-  const store = getStore();
-  await store.students.put(aChild());
-  const assessment_id = 'obi-read';
-  const removed = { assessment_id, status: 'ABANDONED' } as const;
-  await store.assessments.put(aBigAssessment('L1', 'MIDLINE', removed));
-  const prefill = { 8: { value: 'MODERATE', basis: 'Story: 5 errors' } };
-  const form = aVrnhForm({ source_assessment_id: assessment_id });
-  await store.vrnhForms.put({ ...form, prefill });
-  expect(await loadChildRecords('child-1')).toMatchObject({
-    assessments: [],
-    vrnh_forms: [{ prefill: {} }],
-  });
-});
-
-test('a family is not told of a move up that another device refused', async () => {
-  await signInAs('LEAD_TEACHER');
-  await getStore().students.put(aChild({ current_group: 'UGO_A1' }));
-  const approvedAt = '2026-01-17T12:00:00Z';
-  const { huddle_summary: review } = anApprovedMove('child-1', 'UGO_A2', approvedAt, 'UGO_A1');
-  const [approval] = review!.promotion_decisions!;
-  const refusal = { ...approval!, decision: 'REJECTED', to_group: undefined } as const;
-  await getStore().classSessions.putMany([
-    aSession({ huddle_summary: review }),
-    aSession({
-      class_session_id: 'phone',
-      huddle_summary: { ...review!, promotion_decisions: [refusal] },
-    }),
-  ]);
-  await open();
-  await expect
-    .element(records)
-    .toHaveTextContent('Moving up17 Jan 2026: Stays in the same level for nowVRNH');
 });
 
 test('the records of a child whom another window deletes are taken off the page', async () => {

@@ -25,8 +25,7 @@ import {
 
 /** Skill checks, plans, class notes, home practice and borrowed books are not shown: they travel in the file. */
 export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
-  const { student } = records;
-  const decisions = records.promotion_decisions.filter(({ has_stayed }) => !has_stayed);
+  const { student, promotion_decisions: decisions } = records;
   return (
     <Sheet data-testid="child-records">
       <header>
@@ -44,7 +43,7 @@ export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
       {decisions.length > 0 && (
         <SheetSection title="Moving up">
           {decisions.map((decision, index) => (
-            <p key={index}>{decisionLine(decision, localDate())}</p>
+            <p key={index}>{decisionLine(decision)}</p>
           ))}
         </SheetSection>
       )}

@@ -4,7 +4,6 @@ import { heldWaveLabel } from '../../rules/assessment/big/assessment-windows.ts'
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { formLabel } from '../../rules/assessment/placement/placement-cards.ts';
 import { type EnrollmentStatus, ERROR_TAGS } from '../../rules/model/club-constants.ts';
-import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
 import { publicNameOf } from '../../rules/model/public-name.ts';
@@ -15,7 +14,6 @@ import {
   type DatedDecision,
   presentAbsentCounts,
 } from '../../rules/records/child-records-file.ts';
-import { moveToComeText } from '../../rules/records/record-facts.ts';
 import { groupNowLabel, TAG_MEANINGS } from '../../rules/records/report/report-texts.ts';
 import { VRNH_ITEMS, VRNH_SECTIONS, vrnhItemLabel } from '../../rules/records/vrnh/form-layout.ts';
 import { VRNH_FORM_TYPE_SHORT, vrnhDateText } from '../../rules/records/vrnh/time-points.ts';
@@ -91,19 +89,10 @@ export function cameText({ status, read_to_three }: AttendanceEntry): string {
   return read_to_three ? 'Yes · brought the little book back, read to 3 people' : 'Yes';
 }
 
-export function decisionLine(
-  { session_date, decision, from_group, to_group, reason }: DatedDecision,
-  today: string,
-): string {
-  const monday = mondayOfWeek(2, session_date);
-  const isMove = decision === 'APPROVED' && to_group && to_group !== from_group;
+export function decisionLine({ session_date, decision, to_group, reason }: DatedDecision): string {
   const where = to_group ? ` (to ${groupNameOf(to_group).full})` : '';
-  const what =
-    isMove && today < monday
-      ? moveToComeText(monday, to_group)
-      : `${DECISION_WORDS[decision]}${where}`;
   const note = reason ? `. Note: ${reason}` : '';
-  return `${formatDate(session_date)}: ${what}${note}`;
+  return `${formatDate(session_date)}: ${DECISION_WORDS[decision]}${where}${note}`;
 }
 
 export function formHeading(form: VrnhFormRecord): string {

@@ -91,7 +91,7 @@ export function PlacementSection({ model: { placement, placedElsewhere, nonword 
   );
 }
 
-export function SkillSection({ model: { skill, checkedElsewhere } }: SectionProps) {
+export function SkillSection({ model: { skill } }: SectionProps) {
   return (
     <section class={styles.section}>
       <h3>Skill check{skill && ` · ${formatDate(skill.on)}`}</h3>
@@ -110,9 +110,9 @@ export function SkillSection({ model: { skill, checkedElsewhere } }: SectionProp
           ))}
         </ul>
       )}
-      {(checkedElsewhere || !skill) && (
+      {!skill && (
         <p class="muted" data-testid="drawer-skill-none">
-          {checkedElsewhere ?? 'No skill check yet.'}
+          No skill check yet.
         </p>
       )}
     </section>

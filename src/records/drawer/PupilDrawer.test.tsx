@@ -90,7 +90,7 @@ test('a child who may read from memory is summed up; approving its plan takes th
   });
   await expect.element(page.getByRole('dialog', { name: 'Ada' })).toHaveTextContent('Loading…');
   expect(texts('drawer-flag')).toEqual(['Returnee', 'Review', 'Memo']);
-  await shown('drawer-placement-line').toHaveTextContent('Week 2 · L2 · Words · Hold the move-up');
+  await shown('drawer-placement-line').toHaveTextContent('Week 2 · L2 · Words · Ready → F2?');
   await shown('drawer-nonword').toHaveTextContent(
     'Nonword check (30 s, 24 Jan 2026): 60% · under 70%, may be reading from memory',
   );

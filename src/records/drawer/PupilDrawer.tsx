@@ -6,8 +6,8 @@ import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { type SoundMatrix, studentColumn } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { childDrawerModel } from '../../rules/club/children/child-drawer.ts';
 import { drawerFlags } from '../../rules/club/children/drawer-flags.ts';
+import { skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
-import { hasFailedWordCheck } from '../../rules/club/move-up/move-up-check.ts';
 import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -117,7 +117,7 @@ function summaryOf(props: PupilDrawerProps) {
       returnee: next !== null && sessionReturnees(next, sessions).includes(id),
       pending: pendingPlanOf(plans, id) !== null,
       advice: moveUpAdvice(student, placements),
-      memo: hasFailedWordCheck(student, diagnostics),
+      memo: skillCheckChip(diagnostics, id).tone === 'alert',
     }),
     model: childDrawerModel({
       club,

@@ -2,7 +2,6 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { settlePlans } from '../../data/club/taught-lessons.ts';
-import { loadClub } from '../../data/load-club.ts';
 import { loadChildRecords } from '../../data/records/child-records.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
@@ -98,11 +97,6 @@ test('whoever comes for one kind of entry is taken to the list, past a chart tha
   await shown('growth-sounds-note').toBeInTheDocument();
   await shown('record-chip-NOTE').toBeInViewport();
   await shown('growth-gates-title').not.toBeInViewport();
-  await shown('record-follow-up').toHaveTextContent(
-    /suspected gap, run a skill check.* Next session, open To assess and press “Skill check”/,
-  );
-  await page.getByTestId('record-chip-ALL').click();
-  await shown('record-follow-up').not.toBeInTheDocument();
 });
 
 test('a child without any record gets the first step, and a merge brings what phones noted', async () => {
@@ -138,25 +132,18 @@ test('a phone says that it has only part of the records, and asks for no first p
   await shown('record-first-step').not.toBeInTheDocument();
 });
 
-test('a note about another child is taken out, and its family never gets it', async () => {
+test('a note that an earlier version took out is not shown, and its family never gets it', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
+  const removed_at = '2026-01-17T11:00:00.000Z';
   const own = aNote({ id: 'own' }, { note: 'Reads alone' });
-  await getStore().liveObservations.putMany([own, aNote({ id: 'obi' }, { note: 'Obi was ill' })]);
+  const other = { ...aNote({ id: 'obi' }, { note: 'Obi was ill' }), removed_at };
+  await getStore().liveObservations.putMany([own, other]);
   await open('child-1');
-  await page
-    .getByTestId('record-entry')
-    .filter({ hasText: 'Obi was ill' })
-    .getByRole('button', { name: 'This note is wrong' })
-    .click();
-  await page.getByRole('button', { name: 'Take it out' }).click();
-  await expect.element(page.getByText('Obi was ill')).not.toBeInTheDocument();
   await expect.element(page.getByText('Reads alone')).toBeVisible();
-  await expect.poll(() => document.activeElement).not.toBe(document.body);
+  expect(page.getByText('Obi was ill').elements()).toEqual([]);
   const { live_observations } = (await loadChildRecords('child-1'))!;
   expect(live_observations.map(({ id }) => id)).toEqual(['own']);
-  const { liveObservations } = await loadClub('club-1', ['liveObservations']);
-  expect(liveObservations.map(({ id }) => id)).toEqual(['own']);
 });
 
 test('an adult who runs no assessments is led to none; sounds that fail leave the rest', async () => {

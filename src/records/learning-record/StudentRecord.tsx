@@ -1,7 +1,6 @@
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { loadStudent } from '../../data/club/students.ts';
-import { takeOutNote } from '../../data/devices/class-notes.ts';
 import { loadClassScores, loadLearningRecord } from '../../data/records/learning-record.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { PartOfRecords } from '../../shell/phones/PartOfRecords.tsx';
@@ -46,11 +45,6 @@ function ChildRecord({ child }: { child: Student }) {
     const { value } = records;
     return value && childStory(child, value, scores.value ?? [], cohort, localDate());
   }, [child, records.value, scores.value, cohort]);
-  const removeNote = (id: string) =>
-    records.change(async shown => {
-      await takeOutNote(id);
-      return { ...shown, observations: shown.observations.filter(note => note.id !== id) };
-    });
   return (
     <>
       <RecordHead child={child} story={story} />
@@ -59,7 +53,7 @@ function ChildRecord({ child }: { child: Student }) {
         records={{ value: story, failure: records.failure, read: records.read }}
         what="this device"
       >
-        {({ source, entries, hasOpenGap }) => (
+        {({ source, entries }) => (
           <>
             <LazyGrowthPanel
               panel={panel}
@@ -74,13 +68,7 @@ function ChildRecord({ child }: { child: Student }) {
             {scores.failure && (
               <Alert tone="alert">Could not read the class scores: {scores.failure}</Alert>
             )}
-            <Timeline
-              child={child}
-              entries={entries}
-              hasOpenGap={hasOpenGap}
-              isInPlace={panel !== 'loading'}
-              onRemoveNote={session.can('assessment.run') ? removeNote : undefined}
-            />
+            <Timeline child={child} entries={entries} isInPlace={panel !== 'loading'} />
           </>
         )}
       </Loaded>

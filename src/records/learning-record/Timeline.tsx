@@ -11,27 +11,22 @@ import {
   type RecordKind,
   recordKindOf,
 } from '../../rules/records/timeline/record-entry.ts';
-import { Link } from '../../shell/routing/Link.tsx';
-import { href, replaceRoute, router } from '../../shell/routing/router.ts';
-import { afterPaint } from '../../ui/after-paint.ts';
+import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
-import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import styles from './Timeline.module.css';
-import { TimelineEntry, type TimelineEntryProps } from './TimelineEntry.tsx';
+import { TimelineEntry } from './TimelineEntry.tsx';
 
-interface TimelineProps extends Pick<TimelineEntryProps, 'onRemoveNote'> {
+interface TimelineProps {
   child: Student;
   entries: readonly RecordEntry[];
-  hasOpenGap: boolean;
   /** Whether all that stands above the entries has come. */
   isInPlace: boolean;
 }
 
 /** A child's entries under their filter, which lives in the address. */
-export function Timeline(props: TimelineProps) {
-  const { child, entries, hasOpenGap, isInPlace, onRemoveNote } = props;
+export function Timeline({ child, entries, isInPlace }: TimelineProps) {
   const filter = recordKindOf(router.query.get('type'));
   const expanded = useSignal<ReadonlySet<string>>(new Set());
   const counts = countByKind(entries);
@@ -62,33 +57,13 @@ export function Timeline(props: TimelineProps) {
     expanded.value = keys;
   };
 
-  async function removeNote(id: string): Promise<void> {
-    await onRemoveNote!(id);
-    await afterPaint();
-    focusIfLost(place.current);
-  }
-
   return (
-    <div ref={place} tabIndex={-1} class={classNames(styles.timeline, filter && styles.filtered)}>
+    <div ref={place} class={classNames(styles.timeline, filter && styles.filtered)}>
       {isPastHead && <h2 class="no-print">{child.display_name}</h2>}
       <div role="group" aria-label="Show" class={styles.chips}>
         {chip(null, 'All', entries.length)}
         {RECORD_KINDS.map(kind => chip(kind, RECORD_KIND_LABELS[kind], counts[kind]))}
       </div>
-      {filter === 'NOTE' && hasOpenGap && (
-        <p class="no-print" data-testid="record-follow-up">
-          To follow up {child.display_name}’s suspected gap, run{' '}
-          <Link href={href('/student/assess', { id: child.student_id })}>a skill check</Link>: it
-          shows what to practise.
-          {child.active && (
-            <>
-              {' '}
-              Child gone home? Next session, open <Link href={href('/assessment')}>To assess</Link>{' '}
-              and press “Skill check”: {child.display_name} is listed there.
-            </>
-          )}
-        </p>
-      )}
       <section aria-label="Learning record" data-testid="record-timeline">
         {shown.length === 0 ? (
           <EmptyState icon="book" title={emptyText(filter)} data-testid="record-empty" />
@@ -100,8 +75,6 @@ export function Timeline(props: TimelineProps) {
                 entry={entry}
                 isExpanded={expanded.value.has(entry.key)}
                 onToggle={() => toggle(entry.key)}
-                childName={child.display_name}
-                onRemoveNote={onRemoveNote && removeNote}
               />
             ))}
           </ol>

@@ -3,21 +3,16 @@ import { RECORD_KIND_LABELS, type RecordEntry } from '../../rules/records/timeli
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { RemoveNote } from './RemoveNote.tsx';
 import styles from './Timeline.module.css';
 
-export interface TimelineEntryProps {
+interface TimelineEntryProps {
   entry: RecordEntry;
   isExpanded: boolean;
   onToggle: () => void;
-  childName: string;
-  /** Missing for who may not. */
-  onRemoveNote?: ((noteId: string) => Promise<void>) | undefined;
 }
 
-export function TimelineEntry(props: TimelineEntryProps) {
-  const { entry, isExpanded, onToggle, childName, onRemoveNote } = props;
-  const { kind, tone, title, lines, more, link, note_id } = entry;
+export function TimelineEntry({ entry, isExpanded, onToggle }: TimelineEntryProps) {
+  const { kind, tone, title, lines, more, link } = entry;
   const date = formatDate(entry.date);
   return (
     <li class={styles.entry} data-testid="record-entry" data-kind={kind} data-tone={tone}>
@@ -33,15 +28,6 @@ export function TimelineEntry(props: TimelineEntryProps) {
             {line}
           </p>
         ))}
-        {note_id && onRemoveNote && (
-          <div class={`row no-print ${styles.actions}`}>
-            <RemoveNote
-              childName={childName}
-              title={`${title}, ${date}`}
-              onRemove={() => onRemoveNote(note_id)}
-            />
-          </div>
-        )}
         {(more.length > 0 || link) && (
           <div class={`row no-print ${styles.actions}`}>
             {more.length > 0 && (

@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest';
 import { aNote } from '../../testing/assessment/class-notes.ts';
-import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { childStory } from './child-story.ts';
 
-test('a class note names the lesson that the child’s class had that day, also after it has moved up', () => {
+test('a class note names the lesson that the child’s class had that day', () => {
   const lessons = [
     ['2026-02-18', { pack: 'SEASON_A', lesson: 'L12' }],
     ['2026-02-21', { pack: 'SEASON_B', lesson: 'L01' }],
@@ -31,21 +30,13 @@ test('a class note names the lesson that the child’s class had that day, also 
       },
     ),
   );
-  const placed = { assessed_on: '2026-01-10', completed_at: '2026-01-10T10:00:00.000Z' };
   const records = {
     sessions,
     teams: [aClass({ team_id: 'sun' }), aClass({ team_id: 'moon', name: 'Moon', level: 'B2' })],
-    assessments: [aPlacementRun('L1', { student_id: 'ada', ...placed })],
-    ...{ observations, diagnostics: [], plans: [], device: {} },
+    ...{ observations, assessments: [], diagnostics: [], plans: [], device: {} },
   } as unknown as Parameters<typeof childStory>[1];
-  const titlesOf = (child: Parameters<typeof aChild>[0]) => {
-    const student = aChild({ student_id: 'ada', ...child });
-    const { entries } = childStory(student, records, [], aClub(), '2026-03-07');
-    return entries.filter(({ kind }) => kind === 'NOTE').map(({ title }) => title.slice(-9));
-  };
-  const codes = ['SB-F1-L01', 'SA-F1-L12'];
-  const since = { last_assessed_at: placed.completed_at };
-  expect(titlesOf({ ...since, team_id: 'sun', current_group: 'UGO_A1' })).toEqual(codes);
-  const moved = { group_assigned_at: '2026-03-02T10:00:00.000Z', current_group: 'UGO_A2' } as const;
-  expect(titlesOf({ ...since, ...moved, team_id: 'moon' })).toEqual(codes);
+  const student = aChild({ student_id: 'ada', team_id: 'sun', current_group: 'UGO_A1' });
+  const { entries } = childStory(student, records, [], aClub(), '2026-03-07');
+  const titles = entries.filter(({ kind }) => kind === 'NOTE').map(({ title }) => title.slice(-9));
+  expect(titles).toEqual(['SB-F1-L01', 'SA-F1-L12']);
 });

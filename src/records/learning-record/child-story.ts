@@ -4,38 +4,32 @@ import { tagLabel } from '../../rules/assessment/notes/observation-tags.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { lessonOfChild } from '../../rules/club/classes/child-lesson.ts';
-import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
-import { hasOpenGap } from '../../rules/club/move-up/closer-look.ts';
-import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { withoutEndedLevel } from '../../rules/model/tiers.ts';
+import { lessonTrackOf } from '../../rules/model/tiers.ts';
 import { recordFacts } from '../../rules/records/record-facts.ts';
 import { recordEntries } from '../../rules/records/timeline/record-entries.ts';
 
 /** All that the page shows of a child, worked out once for each read. */
 export function childStory(
-  stored: Student,
+  student: Student,
   records: LearningRecords,
   scores: readonly QuizAttempt[],
   club: Cohort | null,
   today: string,
 ) {
   const { sessions, assessments, diagnostics, observations, teams } = records;
-  const student = withoutEndedLevel(stored);
   const id = student.student_id;
-  const childrenIn = childrenInSessions({ students: [student], teams, sessions, assessments });
-  // The child's class of that day may have been behind, and so still in the season before.
+  // The child's class may have been behind, and so still in the season before.
   const packOf = ({ session_id, week_number }: LiveObservation, config: ClubConfig) => {
     const held = sessions.find(({ class_session_id }) => class_session_id === session_id);
-    const [then] = held ? childrenIn(held) : [];
     const lesson =
-      held && then && lessonOfChild({ config, sessions }, then, { students: [then], teams }, held);
+      held && lessonOfChild({ config, sessions }, student, { students: [student], teams }, held);
     return lesson?.pack ?? packOfWeek(config, week_number);
   };
   const week = club?.start_date ? weekNumberOf(today, club.start_date) : 1;
@@ -48,7 +42,6 @@ export function childStory(
       diagnostics,
       placements: assessments,
     }),
-    hasOpenGap: hasOpenGap(student, observations, diagnostics),
     source: { student, sessions, assessments, diagnostics, today },
     entries: recordEntries({
       ...records,
@@ -57,7 +50,7 @@ export function childStory(
       advice: moveUpAdvice(student, assessments),
       tagLabel,
       packOf: note => club && packOf(note, club.config),
-      levelAt: lessonTracksOf({ student, sessions, assessments }),
+      level: lessonTrackOf(student),
     }),
   };
 }

@@ -10,7 +10,6 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
-import { SKILL_CHECK_PARTS } from '../assessment/skill/skill-enums.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { isOneAdultDay } from '../club/sessions/session-adults.ts';
 import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
@@ -770,13 +769,9 @@ test('a child whose move up was refused is asked about again only after its next
   };
   const huddle_summary = { promotion_decisions: [refusal] } as ClassSession['huddle_summary'];
   const passed = aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } });
-  const asked = (
-    assessments: Assessment[],
-    last: Partial<ClassSession> = {},
-    diagnostics = [passed],
-  ) => {
+  const asked = (assessments: Assessment[], last: Partial<ClassSession> = {}) => {
     const { todos, placement } = modelOf({
-      diagnostics,
+      diagnostics: [passed],
       students: [aChild({ ...PLACED, current_group: 'UGO_A1' })],
       assessments,
       sessions: [sessionOfWeek(3, { 'child-1': 'P' }, { ...ENDED, ...last }), ready()],
@@ -785,56 +780,8 @@ test('a child whose move up was refused is asked about again only after its next
   };
   expect(asked([placed])).toEqual([['MOVE_UP'], 1]);
   expect(asked([placed], { huddle_summary })).toEqual([[], 0]);
-  // Without the made-up word check nobody knew yet whether it may.
-  expect(asked([placed], { huddle_summary }, [])).toEqual([['MOVE_UP'], 1]);
   const again = { ...placed, assessment_id: 'again', assessed_on: '2026-01-26' };
   expect(asked([placed, again], { huddle_summary })).toEqual([['MOVE_UP'], 1]);
-});
-
-test('a child whose class is in doubt is not listed as one who may move up', () => {
-  const hand = { group_assigned_at: '2026-01-09T18:00:00.000Z' };
-  const students = [
-    child('ready', { current_group: 'UGO_A1' }),
-    child('too low', { current_group: 'UGO_A1', ...hand }),
-    child('too high', { current_group: 'ODUM_B', ...hand }),
-  ];
-  const assessments = students.map(({ student_id }) =>
-    aPlacement({ student_id, assessment_id: student_id, result: { assigned_level: 'L2' } }),
-  );
-  const diagnostics = [aSkillCheck({ student_id: 'too high', parts: { subtest3_blend: {} } })];
-  const listed = (kind: TodoKind, given: Given = {}) =>
-    todoOf(kind, { students, assessments, diagnostics, ...given })?.studentIds;
-  expect(listed('MOVE_UP')).toEqual(['ready']);
-  expect(listed('CLASS_FIT')).toEqual(['too low', 'too high']);
-  const unchecked = todoOf('CLASS_FIT', { students, assessments });
-  expect(unchecked?.studentIds).toEqual(['too low', 'too high']);
-  expect([...unchecked!.notes!]).toEqual([
-    ['too high', 'reads below the class: skill check first'],
-  ]);
-  const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
-  const allRight = [aSkillCheck({ student_id: 'too high', parts })];
-  const checked = todoOf('CLASS_FIT', { students, assessments, diagnostics: allRight });
-  expect(checked?.studentIds).toEqual(['too low', 'too high']);
-  expect(checked?.notes?.get('too high')).toBe('no gap in the skill check: place again first');
-  // That a child doesn't move up says nothing of one who reads too little for its class.
-  const promotion_decisions = students.map(
-    ({ student_id }): PromotionDecision => ({
-      student_id,
-      decision: 'REJECTED',
-      kind: 'WATCH',
-      assessment_id: student_id,
-      decided_at: '2026-01-24T12:00:00.000Z',
-    }),
-  );
-  const huddle_summary = { promotion_decisions } as ClassSession['huddle_summary'];
-  const reviewed = sessionOfWeek(3, {}, { ...ENDED, huddle_summary });
-  expect(listed('CLASS_FIT', { sessions: [reviewed, ready()] })).toEqual(['too high']);
-
-  const listFrom = { label: 'Import the children’s list', path: '/import' };
-  for (const without of [{ mayApproveMoves: false }, { listFrom }]) {
-    expect(listed('MOVE_UP', without)).toEqual(['ready']);
-    expect(listed('CLASS_FIT', without)).toBeUndefined();
-  }
 });
 
 test('the last session asks to be ended, also while that of today is open, and no older one does', () => {
@@ -911,31 +858,6 @@ test('the session review counts the children without a decision who have a class
   );
 });
 
-test.each<[string, (set_at: string) => Partial<Student>]>([
-  [
-    'by an adult',
-    updated_at => {
-      const stamps = { updated_at, updated_by_device: 'laptop' };
-      return { last_edits: { earlier: stamps, watch: stamps } };
-    },
-  ],
-  ['for its sounds', set_at => ({ mastery_watch: { jolly_group: 1, set_at } })],
-])('a child who is sent %s while a session runs is not left over from the last review', (_, by) => {
-  const sentOn = (day: string) => child('ada', { ...SENT, ...by(`${day}T10:00:00.000Z`) });
-  const held = sessionOfWeek(3, {}, ENDED);
-  const asked = (day: string, now: Partial<ClassSession> = {}) =>
-    todoOf('HUDDLE', {
-      today: '2026-01-31',
-      students: [sentOn(day)],
-      sessions: [held, ready({ session_date: '2026-01-31', ...now })],
-    })?.action?.query?.['session'];
-  expect(asked('2026-01-31')).toBeUndefined();
-  expect(asked('2026-01-28')).toBe('w3');
-  expect(asked('2026-01-31', { ended_at: '2026-01-31T12:00:00.000Z' })).toBe(
-    ready().class_session_id,
-  );
-});
-
 test('once the only lead teacher has left, the admin hears what waits for one', () => {
   const amara = { ...NGOZI, teacher_id: 'amara', display_name: 'Amara', roles: ['ADMIN'] } as const;
   const of = (fields: Partial<Student>, ...roles: StaffRole[]) =>
@@ -989,11 +911,8 @@ test('a child whom the lead teacher wants to hear again is prepared for before t
     assessment_id,
     decided_at: '2026-01-24T13:00:00.000Z',
   };
-  const reviewed = (decision: PromotionDecision) => {
-    const huddle_summary = { promotion_decisions: [decision] } as ClassSession['huddle_summary'];
-    return sessionOfWeek(3, {}, { ...ENDED, huddle_summary });
-  };
-  const decided = reviewed(again);
+  const huddle_summary = { promotion_decisions: [again] } as ClassSession['huddle_summary'];
+  const decided = sessionOfWeek(3, {}, { ...ENDED, huddle_summary });
   const given = { students, assessments: [placed] };
   expect(todoOf('PLACEMENT_LIST', { ...given, sessions: [decided, ready()] })).toMatchObject({
     detail: expect.stringContaining('Checks asked for: Ada.'),
@@ -1003,24 +922,6 @@ test('a child whom the lead teacher wants to hear again is prepared for before t
   const missed = sessionOfWeek(4, { obi: 'P' }, { ended_at: '2026-01-31T12:00:00.000Z' });
   const later = { ...given, sessions: [decided, missed], today: '2026-02-01' };
   expect(todoOf('HUDDLE', later)).toBeUndefined();
-
-  // A week later it reads again: that is for the review of this day, not for the one it missed.
-  const today = '2026-02-07';
-  const at = `${today}T09:30:00.000Z`;
-  const askedFor = (now: Partial<ClassSession>, typedIn: Partial<Student> = {}, asked = again) =>
-    todoOf('HUDDLE', {
-      ...given,
-      students: students.map(child => ({ ...child, last_assessed_at: at, ...typedIn })),
-      sessions: [reviewed(asked), missed, sessionOfWeek(5, { [student_id]: 'P' }, now)],
-      today,
-    })?.action?.query?.['session'];
-  expect(askedFor({})).toBeUndefined();
-  expect(askedFor({ ended_at: `${today}T12:00:00.000Z` })).toBe('w5');
-  // The sheet of an earlier day was only typed in today.
-  expect(askedFor({}, { last_sheet: { at, assessed_on: missed.session_date } })).toBe('w4');
-  // So is a check of made-up words, where only that was asked for.
-  const checked = { last_assessed_at, word_check: { checked_at: at, pct: 90 } };
-  expect(askedFor({}, checked, { ...again, asks_word_check: true })).toBeUndefined();
 });
 
 test('overdue books are asked for once per child, and a lent one that is not yet due is not', () => {

@@ -98,7 +98,6 @@ export function dashboardModel(input: DashboardInput) {
       students,
       teams,
       sessions,
-      assessments: placements,
       today,
       todos,
       matrix: extras?.classMatrix ?? null,
@@ -126,7 +125,7 @@ function stillToAssess(session: ClassSession, data: DashboardData, config: ClubC
     config,
     deviceLastForm,
     chooseForm: nextPlacementForm,
-    hearFirst: childrenToHearAgain(students, sessions, session),
+    hearFirst: childrenToHearAgain(students, sessions),
     watchFirst: masteryWatchIds(students),
   });
   const open = queue?.rows.filter(({ status, student }) => student.active && status !== 'DONE');

@@ -8,9 +8,7 @@ import {
   TYPE_IN_SHEETS,
 } from '../assessment/hub/assessment-blocks.ts';
 import { isShowSession } from '../club/classes/show-families.ts';
-import { openMoveUps } from '../club/figures/club-figures.ts';
-import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
-import { isClassToCheck } from '../club/move-up/move-up-state.ts';
+import { moveUpToCheck } from '../club/figures/club-figures.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { checkedInDays } from '../club/sessions/club-days.ts';
@@ -20,15 +18,13 @@ import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { loanOverview } from '../stories/bank/book-loans.ts';
-import { type DashboardTodo, makeTodo, mergeResultsText, type TodoKind } from './todo.ts';
+import { type DashboardTodo, makeTodo, mergeResultsText } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const MOVE_UP_STEP_NOTES = {
   RUN_CHECK: 'needs the nonword check first',
   SEND: 'passed the check: send to the lead teacher',
 };
-const BELOW_CLASS_NOTE = 'reads below the class: skill check first';
-const PLACE_AGAIN_NOTE = 'no gap in the skill check: place again first';
 
 /** The children whom somebody should look after this week. */
 export function followUpTodos(
@@ -41,7 +37,7 @@ export function followUpTodos(
     roundSheetsTodo(last, input),
     askedTodo(input),
     missedTodo(last, input),
-    ...moveUpTodos(input),
+    moveUpTodo(input),
     overdueBooksTodo(input),
   ].filter(todo => todo !== null);
 }
@@ -141,40 +137,13 @@ function missedTodo(last: ClassSession | null, input: TodoInput) {
   });
 }
 
-/** Apart: whose class is in doubt may have to move down, too. */
-function moveUpTodos(input: TodoInput) {
-  const { students, placements, diagnostics, sessions, mayApproveMoves, listFrom } = input;
+function moveUpTodo({ students, placements, diagnostics, sessions }: TodoInput) {
   const decisions = latestPromotionDecisions(sessions);
-  const notes = new Map<string, string>();
-  const inDoubt: string[] = [];
-  const belowClass = new Map<string, string>();
-  const found = openMoveUps(students, placements, diagnostics, decisions);
-  for (const { student, step, ...state } of found) {
-    const id = student.student_id;
-    if (isClassToCheck(state)) belowClass.set(id, BELOW_CLASS_NOTE);
-    if (step === 'PLACE_AGAIN') belowClass.set(id, PLACE_AGAIN_NOTE);
-    if (belowClass.has(id) || step === 'CHOOSE_CLASS') inDoubt.push(id);
-    else if (step === 'RUN_CHECK' || step === 'SEND') notes.set(id, MOVE_UP_STEP_NOTES[step]);
-  }
-  return [
-    studentsTodo('MOVE_UP', 'Move up?', [...notes.keys()], notes),
-    // Only a lead teacher can answer, and on the other device one may have since.
-    mayApproveMoves && !listFrom
-      ? studentsTodo('CLASS_FIT', CLASS_IN_DOUBT, inDoubt, belowClass)
-      : null,
-  ];
-}
-
-function studentsTodo(
-  kind: TodoKind,
-  question: string,
-  studentIds: readonly string[],
-  notes: ReadonlyMap<string, string>,
-) {
-  const [only, ...others] = studentIds;
+  const ready = moveUpToCheck(students, placements, diagnostics, decisions);
+  const [only, ...others] = ready.map(({ student }) => student.student_id);
   if (!only) return null;
-  return makeTodo(kind, {
-    title: `${question} ${childrenText(studentIds.length)} to check`,
+  return makeTodo('MOVE_UP', {
+    title: `Move up? ${childrenText(ready.length)} to check`,
     where: 'Students',
     // Another suggestion may stand in the child's row.
     action: {
@@ -182,8 +151,10 @@ function studentsTodo(
       path: '/students',
       ...(others.length === 0 && { query: { moveup: only } }),
     },
-    studentIds,
-    notes,
+    studentIds: [only, ...others],
+    notes: new Map(
+      ready.map(({ student, step }) => [student.student_id, MOVE_UP_STEP_NOTES[step]]),
+    ),
   });
 }
 

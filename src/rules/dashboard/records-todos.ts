@@ -1,18 +1,15 @@
-import { dayNumberOf, isCalendarDate, localDateOf } from '../../base/dates.ts';
+import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
-import { lastAssessedOn } from '../assessment/placement/newest-result.ts';
-import { latestPromotionDecisions, promotionRows } from '../club/move-up/promotions.ts';
+import { promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
-import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
+import { sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { isOwnSession } from '../club/sessions/session-adults.ts';
-import { currentSession } from '../club/sessions/session-days.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import { hasAnybodyCome } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
-import type { Student } from '../model/student.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
@@ -65,38 +62,12 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
 }
 
 function reviewTodo(last: ClassSession, input: TodoInput) {
-  const { students, placements, sessions, today, mayApproveMoves } = input;
-  // Once the next session has come, the review keeps its decisions there. Who is sent from then on, by an adult or for
-  // its sounds, or reads again as the lead teacher asked, is for that one's.
-  const current = currentSession(sessions, today) ?? last;
-  const decided = latestPromotionDecisions(sessions);
-  const openedOn = (child: Student) => {
-    const decision = decided.get(child.student_id);
-    const checkedAgain = decision?.asks_word_check && child.word_check;
-    return [
-      localDateOf(child.last_edits?.watch?.updated_at ?? ''),
-      localDateOf(child.mastery_watch?.set_at ?? ''),
-      decision?.decision === 'REASSESS' ? lastAssessedOn(child) : null,
-      checkedAgain ? localDateOf(checkedAgain.checked_at) : null,
-    ];
-  };
-  const sent = students.filter(
-    child =>
-      current.session_date === last.session_date ||
-      openedOn(child).every(day => (day ?? '') < current.session_date),
-  );
-  const openIn = (week: number) =>
-    promotionRows(
-      sent,
-      assessmentsOfWeek(placements, week),
-      sessionsOfWeek(sessions, week),
-      SPLIT_BASE_4_TRACKS,
-    ).filter(({ decision, target }) => !decision && target);
-  const undecided = new Set(openIn(current.week_number).map(row => row.student_id));
+  const { students, placements, sessions, mayApproveMoves } = input;
+  const ofWeek = sessionsOfWeek(sessions, last.week_number);
   // Until they have read again there is nothing new to decide on.
-  const toHearAgain = childrenToHearAgain(students, sessions, null, decided);
-  const open = openIn(last.week_number).filter(
-    ({ student_id }) => undecided.has(student_id) && !toHearAgain.has(student_id),
+  const toHearAgain = childrenToHearAgain(students, sessions);
+  const open = promotionRows(students, placements, ofWeek, SPLIT_BASE_4_TRACKS).filter(
+    ({ decision, target, student_id }) => !decision && target && !toHearAgain.has(student_id),
   );
   if (open.length === 0) return null;
   const decisions = countText(open.length, 'move-up decision');

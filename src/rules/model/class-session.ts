@@ -84,24 +84,13 @@ export interface PromotionDecision {
   student_id: string;
   decision: 'APPROVED' | 'REJECTED' | 'REASSESS';
   kind: 'ELIGIBLE' | 'WATCH';
+  /** The child's latest result, which this answers. */
   assessment_id: string | null;
-  /** The child's latest result at the time, where that is of another week than the review. */
+  /** From older versions, where the latest result was of another week than the review. */
   latest_result_id?: string;
-  /** When the child's newest result ended, where the device that decided does not have it. */
-  latest_result_at?: string;
-  /** All that the child lacks is the made-up word check: it is to do that, not to be placed again. */
-  asks_word_check?: true;
   decided_at: string;
-  /** The group that the child was to move to, where the lead teacher has taken back an approval by this decision. */
-  takes_back?: GroupCode;
-  /** The club day in whose review it was made, where that session was deleted and this one took it over. */
-  review_date?: string;
   reason?: string;
   from_group?: GroupCode;
-  /** Since when the child was in it: an approval can be taken back. */
-  from_group_at?: string;
-  /** The class that an approved child leaves: its level may have several. */
-  from_team_id?: string;
   to_group?: GroupCode;
 }
 

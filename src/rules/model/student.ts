@@ -15,37 +15,12 @@ export type ChildLevel = 'UNASSESSED' | PlacementLevel;
 export const IGBO_DIALECTS = ['STANDARD_IGBO', 'ONITSHA', 'OWERRI', 'EZEAGU', 'OTHER'] as const;
 export type IgboDialect = (typeof IGBO_DIALECTS)[number];
 
-export interface WordCheck {
-  checked_at: string;
-  /** Percent of the words read right. */
-  pct: number;
-  /** The cards with the words. Older versions lack it. */
-  form_id?: string;
-}
-
 /** A finished big assessment, for devices that don't hold its record. */
 export interface KnownWave {
   /** When the child was read with: on the day of a paper sheet, not when that was typed in. */
   at: string;
   week_number: number;
   wave: { wave: Wave; form_id: WaveFormId };
-}
-
-/** A level in which a child was until an adult gave it another one, with its class. */
-export interface EarlierGroup {
-  group: GroupCode;
-  team_id: string;
-  since: string;
-  until: string;
-  /** What ended with that level. */
-  mentor_since?: string;
-  was_sent_up?: true;
-}
-
-/** The class in which a child was until an adult gave it another one of its level; null for none. */
-export interface EarlierTeam {
-  team_id: string | null;
-  until: string;
 }
 
 /** A child of the club (table `students`). */
@@ -67,14 +42,6 @@ export interface Student {
   current_level: ChildLevel;
   current_group: GroupCode | null;
   group_assigned_at: string | null;
-  /** The time of the latest result after which a lead teacher kept the child in its level. */
-  level_kept_after?: string;
-  /** The child was taken out of its class before any club day: `current_group` says nothing of it. */
-  left_untaught?: true;
-  /** The oldest first. Approved moves up are in the session reviews. */
-  earlier_groups?: readonly EarlierGroup[];
-  /** The oldest first, from changes within a level, of which the fields above say nothing. */
-  earlier_teams?: readonly EarlierTeam[];
   active_flags: LearnerFlag[];
   is_table_captain: boolean;
   last_form_used: PlacementFormId | null;
@@ -98,10 +65,6 @@ export interface Student {
   skill_checked_at?: string;
   /** The cards that the child read in it: next time it gets others. */
   skill_checked_form?: string;
-  /** The latest made-up word check that says whether the child may move up, for the same reason. */
-  word_check?: WordCheck;
-  /** The removals of skill checks that these two have heard of. */
-  removed_checks?: string[];
   last_edits?: LastEdits;
 }
 

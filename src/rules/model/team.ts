@@ -1,8 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import type { ClassSession } from './class-session.ts';
 import { levelNameOf } from './levels.ts';
 import { TRACK_NAMES, TRACKS, type Track } from './tracks.ts';
-import { endOf } from './used-session.ts';
 
 export const TEAM_LOGO_ICONS = [
   'sun',
@@ -32,21 +30,12 @@ export interface TeamLogo {
   color: TeamLogoColor;
 }
 
-export interface EarlierLevel {
-  level: Track;
-  until: string;
-  /** The last club day that was over by then, also where "End session" was forgotten. */
-  last_day?: string;
-}
-
 /** A class of the club (table `teams`); a deleted one stays and travels to the other devices. */
 export interface Team {
   team_id: string;
   cohort_id: string;
   name: string;
   level: Track;
-  /** The levels it had before, the oldest first. Missing in a class that never changed its level. */
-  earlier_levels?: readonly EarlierLevel[];
   logo: TeamLogo;
   created_at: string;
   updated_at: string;
@@ -62,32 +51,6 @@ export function isLiveTeam(team: Pick<Team, 'deleted_at'>): boolean {
 
 /** English order that ignores case and accents. */
 export const byTeamName = new Intl.Collator('en', { sensitivity: 'base' });
-
-type HeldOn = Pick<ClassSession, 'session_date'> & Partial<Pick<ClassSession, 'ended_at'>>;
-
-/**
- * The class with the level that it had in a session: what was taught on a day stays as it was. Null, for a
- * session that doesn't exist yet, leaves it as it is.
- */
-export function teamInSession(team: Team, session: HeldOn | null): Team {
-  const { earlier_levels = [] } = team;
-  if (!session || !isOver(session, earlier_levels)) return team;
-  const end = endOf(session);
-  const former = earlier_levels.find(({ until }) => end < until);
-  return former ? { ...team, level: former.level } : team;
-}
-
-export function teamsInSession(teams: readonly Team[], session: HeldOn | null): Team[] {
-  return teams.map(team => teamInSession(team, session));
-}
-
-/**
- * The time alone doesn't tell: a level changed under a clock that was a year ahead must not hold back the lessons of
- * that year. What one device knew to be over counts for a change on another one, too.
- */
-function isOver({ session_date, ended_at }: HeldOn, earlier: readonly EarlierLevel[]): boolean {
-  return ended_at !== undefined || earlier.some(({ last_day = '' }) => session_date <= last_day);
-}
 
 export function sortLiveTeams(teams: readonly Team[]): Team[] {
   return teams

@@ -11,11 +11,6 @@ export interface TierFields {
   /** Date since when; absent for a child who is no mentor. */
   readonly mentor_since?: string;
   readonly current_group?: string | null;
-  readonly group_assigned_at?: string | null;
-  /** Null for a child who was taken out of a class. */
-  readonly team_id?: string | null;
-  readonly last_assessed_at?: string | null;
-  readonly left_untaught?: true;
 }
 
 export type MentorPromotion<Child> =
@@ -26,23 +21,8 @@ export function isMentor(child: Pick<TierFields, 'mentor_since'>): boolean {
   return isText(child.mentor_since);
 }
 
-/**
- * Whether the child's level is only that of a class that it left before anybody taught it or read with it. It counts no
- * more. The record keeps it, as other devices and older versions tell by it which copy is the later one.
- */
-export function hasEndedLevel(child: TierFields): boolean {
-  const { team_id, current_group, last_assessed_at, left_untaught } = child;
-  return Boolean(left_untaught && current_group && team_id === null && !last_assessed_at);
-}
-
-export function withoutEndedLevel<Child extends TierFields>(child: Child): Child {
-  if (!hasEndedLevel(child)) return child;
-  const { left_untaught: _, ...rest } = child;
-  return { ...rest, current_group: null, group_assigned_at: null } as Child;
-}
-
 export function tierOf(child: TierFields): ClubTier | null {
-  return isMentor(child) ? 'MENTOR' : bandOfGroup(withoutEndedLevel(child).current_group);
+  return isMentor(child) ? 'MENTOR' : bandOfGroup(child.current_group);
 }
 
 /** Mentors are taught with the advanced readers. */

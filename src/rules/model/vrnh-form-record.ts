@@ -42,8 +42,3 @@ export interface VrnhFormRecord extends Stamps {
   /** Oldest first. */
   revisions?: readonly VrnhRevision[];
 }
-
-/** Whether an adult took a suggestion over, and it still is the answer. */
-export function hasSuggestedAnswer({ prefill, answers }: VrnhFormRecord): boolean {
-  return Object.entries(prefill).some(([no, { value }]) => answers[Number(no)] === value);
-}

@@ -1,4 +1,3 @@
-import { planClassesOn } from '../club/classes/children-in-session.ts';
 import { classesOnItsDay } from '../club/classes/default-teams.ts';
 import { withLevelsToCome } from '../club/classes/levels-to-come.ts';
 import {
@@ -8,7 +7,11 @@ import {
   withComingLessons,
 } from '../club/classes/session-lessons.ts';
 import { isClubShow } from '../club/classes/show-families.ts';
-import { levelsOfOneChild, levelsWithoutChildren } from '../club/classes/taught-levels.ts';
+import {
+  levelsOfOneChild,
+  levelsWithoutChildren,
+  planClassesOf,
+} from '../club/classes/taught-levels.ts';
 import type { PartsDay } from '../club/run/part-tasks.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { nextClubDay } from '../club/sessions/session-days.ts';
@@ -102,7 +105,7 @@ export function scriptDayOf(
   const { teams, students } = classesOnItsDay(club, session, today);
   const read = { sessions, teams, students, observations: [], plans, teachers, homeCap: undefined };
   const records = withLevelsToCome(read, session ?? null);
-  const classes = planClassesOn(records, session ?? null);
+  const classes = planClassesOf(records);
   const facts = withComingLessons({ config, sessions }, classes, today);
   if (!session) {
     const next = nextClubDay(sessions, today, start_date);

@@ -3,12 +3,10 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
-import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
-import { SKILL_CHECK_PARTS } from '../assessment/skill/skill-enums.ts';
 import { isPlacementAsked, isSkillCheckDue } from '../club/assess-board/urgent-checks.ts';
 import type { ClubConfig } from '../model/club-config.ts';
 import type { PlacementFormId } from '../model/club-constants.ts';
@@ -40,7 +38,6 @@ const STARTED: KnownWave = {
   week_number: 1,
   wave: { wave: 'BASELINE', form_id: 'WAVE_A' },
 };
-const EVERY_PART = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
 const newChild = (id: string) =>
   aChild({ student_id: id, display_name: id, learner_code: `ZLM-${id}` });
 
@@ -53,8 +50,6 @@ interface Asked {
   again?: string;
   /** Who are in a class that asks for more than they read. */
   below?: readonly string[];
-  /** In whom a skill check has found no gap since. */
-  cleared?: string;
   /** The papers of a session after the next one hold no skill check cards. */
   isLater?: boolean;
   /** Who had a big assessment in the first week. */
@@ -75,7 +70,6 @@ function testedOn({
   config = aClub().config,
   again,
   below = [],
-  cleared,
   isLater = false,
   began = [],
 }: Asked = {}) {
@@ -102,9 +96,7 @@ function testedOn({
     sessions: classSessions,
     teams: [],
     assessments: placed.map(({ result }) => result),
-    diagnostics: cleared
-      ? [aSkillCheck({ student_id: cleared, assessed_on: today, parts: EVERY_PART })]
-      : [],
+    diagnostics: [],
     observations: [
       asksForCheck,
       ...(again
@@ -161,15 +153,6 @@ test('such a child for whom a placement is asked needs no skill check that day',
     ]);
     expect(isSkillDue).toBe(false);
   }
-});
-
-test('once a skill check has found no gap in such a child, it is named to be placed again', () => {
-  const asked = { test: null, below: ['Eze'], cleared: 'Eze' };
-  const { day, tested, isSkillDue, isPlacementDue } = testedOn(asked);
-  const around = testsAroundSession(tested, day, isSkillDue, isPlacementDue);
-  expect(textsOf(around?.lines)).toContain(
-    'Test again, before or after the session: Eze ZLM-Eze (Form B)',
-  );
 });
 
 test('for skill checks alone nobody is placed again but who is asked for', () => {

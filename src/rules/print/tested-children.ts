@@ -2,14 +2,12 @@ import { WAVE_NAMES } from '../assessment/big/wave-texts.ts';
 import { areSkillChecksAlone, skillCardsOfSession } from '../assessment/hub/assessment-blocks.ts';
 import { FORM_LABELS } from '../assessment/placement/placement-cards.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
-import { isSparedPlacement } from '../assessment/queue/waits-for-approval.ts';
 import { type AssessCard, buildAssessBoard } from '../club/assess-board/assess-board.ts';
 import type { AssessTodo } from '../club/assess-board/assess-todo.ts';
 import type { BoardInput } from '../club/assess-board/board-records.ts';
 import { progressWith } from '../club/assess-board/card-action.ts';
 import { childrenBelowClass } from '../club/assess-board/urgent-checks.ts';
 import { type PlacementFormId, WAVES } from '../model/club-constants.ts';
-import type { Student } from '../model/student.ts';
 import type { ClubDay } from '../screen/club/club-day.ts';
 import { type ListId, roundOf, type TestedChild } from './test-lines.ts';
 
@@ -68,7 +66,7 @@ export function testedChildren(
     );
     const tests = open.flatMap((todo): TestedChild | never[] => {
       const isPlacedAgain = !isForSkills || (papers.isPlacementAsked && todo.is_asked);
-      const list = child && listOf(todo, child, belowClass.includes(child), day);
+      const list = child && listOf(todo, belowClass.includes(child), day);
       if ((list === 'again' || list === 'ifTime') && !isPlacedAgain) return [];
       return list ? { child, list, form: formOf(todo, day), isAsked: todo.is_asked ?? false } : [];
     });
@@ -98,13 +96,8 @@ function formOf({ form, launch }: AssessTodo, day: ClubDay): string | null {
   return isNamed ? FORM_LABELS[form] : `${FORM_LABELS[form]}, ${WAVE_NAMES[round]}`;
 }
 
-function listOf(
-  todo: AssessTodo,
-  child: Student,
-  isBelowClass: boolean,
-  day: ClubDay,
-): ListId | null {
-  const { run, session } = day;
+function listOf(todo: AssessTodo, isBelowClass: boolean, day: ClubDay): ListId | null {
+  const { run } = day;
   const { kind, reason, is_first, can_wait, for_session } = todo;
   if (kind === 'BIG') return for_session ? 'big' : null;
   if (kind === 'SKILL') {
@@ -113,8 +106,5 @@ function listOf(
     return isNamed ? 'skill' : null;
   }
   if (is_first) return 'first';
-  // Before check-in the board keeps all for later for whom its usual time is too short.
-  const isLeftOut = !for_session && isSparedPlacement(child, session.session_date);
-  if (isLeftOut) return null;
   return can_wait ? 'ifTime' : 'again';
 }

@@ -6,7 +6,6 @@ import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { aBankBook, aLoan } from '../../testing/stories/book-bank.ts';
 import { overridePlacementGroup } from '../assessment/placement/assessment-record.ts';
-import type { GroupCode } from '../model/levels.ts';
 import { buildChildRecords, childRecordsFileName } from './child-records-file.ts';
 
 test('the file has the child’s records, oldest first, and nothing of another child', () => {
@@ -112,30 +111,6 @@ test.each([
   expect(file.next_step_plans.map(plan => plan.override_note)).toEqual([own, undefined]);
   expect(file.vrnh_forms[0]!.observations).toEqual({ 1: own });
   expect(JSON.stringify(file)).not.toContain(named);
-});
-
-test('an approval that left the child where it was says so', () => {
-  const approvedOn = (day: string) =>
-    aSession({
-      session_date: day,
-      ...anApprovedMove('child-1', 'UGO_A2', `${day}T12:00:00.000Z`, 'UGO_A1'),
-    });
-  const child = aChild({ current_group: 'UGO_A2', group_assigned_at: '2026-02-16T00:00:00.000Z' });
-  const class_sessions = [approvedOn('2026-01-17'), approvedOn('2026-02-14')];
-  const { promotion_decisions } = buildChildRecords(child, { class_sessions }, '');
-  expect(promotion_decisions.map(({ has_stayed }) => has_stayed)).toEqual([true, undefined]);
-  const setOn = '2026-02-14T13:00:00.000Z';
-  const until = '2026-03-07T13:00:00.000Z';
-  const lastHasStayed = (group: GroupCode) => {
-    const set = aChild({ current_group: group, group_assigned_at: setOn });
-    const earlier_groups = [{ group, team_id: 'team-1', since: setOn, until }];
-    const setAgain = aChild({ current_group: 'ENYI_C', group_assigned_at: until, earlier_groups });
-    return [set, setAgain].map(
-      each => buildChildRecords(each, { class_sessions }, '').promotion_decisions[1]!.has_stayed,
-    );
-  };
-  expect(lastHasStayed('UGO_A1')).toEqual([true, true]);
-  expect(lastHasStayed('ODUM_B')).toEqual([undefined, undefined]);
 });
 
 test.each([

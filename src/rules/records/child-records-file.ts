@@ -1,7 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { isFields, withField } from '../../base/fields.ts';
 import type { LiveObservation } from '../assessment/notes/observations.ts';
-import { hasMovedUpBy } from '../club/move-up/level-history.ts';
 import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
@@ -39,8 +38,6 @@ export interface AttendanceEntry
 
 export interface DatedDecision extends PromotionDecision {
   session_date: string;
-  /** Approved, and yet the child stayed. */
-  has_stayed?: true;
 }
 
 /** A loan names its book by id alone, which tells a family nothing. */
@@ -178,15 +175,9 @@ function attendanceIn(session: ClassSession, studentId: string): AttendanceEntry
 }
 
 function decisionsOn(child: Student, sessions: readonly ClassSession[]): DatedDecision[] {
-  const hasStayed = (decision: PromotionDecision) =>
-    decision.decision === 'APPROVED' && !hasMovedUpBy(decision, child, sessions);
   return sessions.flatMap(session =>
     promotionDecisionsOf(session)
       .filter(({ student_id }) => student_id === child.student_id)
-      .map(decision => ({
-        ...decision,
-        session_date: session.session_date,
-        ...(hasStayed(decision) && { has_stayed: true }),
-      })),
+      .map(decision => ({ ...decision, session_date: session.session_date })),
   );
 }

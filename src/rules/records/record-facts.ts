@@ -1,11 +1,9 @@
-import { formatDate } from '../../base/dates.ts';
 import type { PatternNudge } from '../assessment/notes/nudges.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isPresent, presentWeeksOf } from '../model/attendance-weeks.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { EnrollmentStatus } from '../model/club-constants.ts';
 import { enrollmentOf, entryCohortOf } from '../model/enrollment.ts';
-import { type GroupCode, groupNameOf } from '../model/levels.ts';
 import type { Student } from '../model/student.ts';
 import { type ClubTier, isReadingAmbassador, tierOf } from '../model/tiers.ts';
 
@@ -37,11 +35,6 @@ export function recordFacts(child: Student, sessions: readonly ClassSession[]): 
 
 export function sessionsAttended(studentId: string, sessions: readonly ClassSession[]): number {
   return clubDays(sessions).filter(session => isPresent(studentId, session)).length;
-}
-
-/** An approved child stays in its class until the Monday after. */
-export function moveToComeText(monday: string, to: GroupCode): string {
-  return `Moves up on Monday ${formatDate(monday)} (to ${groupNameOf(to).full})`;
 }
 
 /** What stands behind a nudge, and what it suggests. */

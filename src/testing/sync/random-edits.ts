@@ -4,6 +4,7 @@ import type { RandomSource } from '../../base/seeded-random.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
 import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
+import { removeResult } from '../../rules/assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
 import {
   deriveStudentAfterRun,
@@ -79,7 +80,7 @@ export async function removeSomeResult(turn: Turn): Promise<void> {
   const record = pickFrom(state.assessments.filter(isRealAssessment), random);
   const child = state.students.find(({ student_id }) => student_id === record?.student_id);
   if (!record || !child) return;
-  const removed = { ...record, status: 'ABANDONED' as const };
+  const removed = removeResult(record)!;
   const own = state.assessments
     .filter(({ student_id }) => student_id === child.student_id)
     .map(other => (other === record ? removed : other));

@@ -234,30 +234,6 @@ test('a new child counts as new also when a teacher asked for the check', async 
     .toHaveTextContent('Place 1 new child first.');
 });
 
-test('a suspected gap that asks for no check is found under the skill checks until one is done', async () => {
-  await showBoard();
-  const gaps = page.getByTestId('assess-gaps');
-  const store = getStore();
-  const asked = { trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK' } } as const;
-  await store.liveObservations.putMany([
-    aNote({ id: 'plain', student_id: 'Obi' }),
-    aNote({ id: 'praise', student_id: 'Uche' }, { signal: 'STRONG_PROGRESS' }),
-    aNote({ id: 'asked', student_id: 'Ada' }, asked),
-  ]);
-  dispatchEvent(new Event('focus'));
-  await page.getByRole('button', { name: 'Skill check' }).click();
-  await expect.element(card('Ada')).toHaveTextContent('Teacher nominated');
-  await gaps.getByText('1 child', { exact: true }).click();
-  await expect
-    .element(gaps.getByRole('link'))
-    .toHaveAttribute('href', '#/student/record?id=Obi&type=NOTE');
-
-  const obi = (await store.students.get('Obi'))!;
-  await store.students.put({ ...obi, skill_checked_at: new Date().toISOString() });
-  dispatchEvent(new Event('focus'));
-  await expect.element(gaps).not.toBeInTheDocument();
-});
-
 test('a skill check that was left half-way last week is gone on with from the board', async () => {
   await showBoard();
   const assessed_on = dateOfDay(dayNumberOf(localDate()) - 7);

@@ -23,7 +23,6 @@ import { BoardFilters, filtersOf } from './BoardFilters.tsx';
 import { ClassColumns, isWide } from './ClassColumns.tsx';
 import { type BoardSource, type OpenBoard, useBoardRecords, useOpenBoard } from './open-board.ts';
 import { SessionStrip } from './SessionStrip.tsx';
-import { SuspectedGaps } from './SuspectedGaps.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';
 
 const NotAssessedYet = lazyPart(async () => (await import('./NotAssessedYet.tsx')).NotAssessedYet);
@@ -126,7 +125,6 @@ function Board(source: BoardSource) {
       >
         {isWide.value && <PaperHint open={open} />}
       </BoardFilters>
-      {filter === 'SKILL' && <SuspectedGaps open={open} />}
       {isWide.value && <UpdateRow open={open} />}
       {board.cards.length === 0 && (
         <EmptyState

@@ -1,10 +1,8 @@
 import { formatDate } from '../../../base/dates.ts';
-import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { BackToBoard } from '../../runs/BackToBoard.tsx';
 import { nameInSight } from '../../runs/result/child-looks-on.ts';
-import { RemovedResult, RemoveResult } from '../../runs/result/RemoveResult.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 export function BackToChild({ run }: { run: SkillCheckVisit }) {
@@ -21,15 +19,10 @@ export function AfterCheck({ run }: { run: SkillCheckVisit }) {
   const check = run.outline.value;
   const { board } = run;
   const { student_id: id } = run.child.value;
-  const correction = { child: run.child.value, onCorrect: run.correct, isSkillCheck: true };
   return (
     <>
-      {isRemovedCheck(check) ? (
-        <RemovedResult {...correction} date={check.assessed_on} />
-      ) : (
-        check.status === 'ABANDONED' && (
-          <p>This skill check was stopped on {formatDate(check.assessed_on)}.</p>
-        )
+      {check.status === 'ABANDONED' && (
+        <p>This skill check was stopped on {formatDate(check.assessed_on)}.</p>
       )}
       <div class="row">
         <BackToBoard board={board} />
@@ -38,9 +31,6 @@ export function AfterCheck({ run }: { run: SkillCheckVisit }) {
         </LinkButton>
         <BackToChild run={run} />
       </div>
-      {check.status === 'COMPLETED' && check.computed && !run.isFinishing.value && (
-        <RemoveResult {...correction} />
-      )}
     </>
   );
 }

@@ -3,7 +3,6 @@ import {
   readsFamiliarText,
 } from '../../../rules/assessment/skill/skill-check-outcome.ts';
 import { MOVE_UP_PASS_PCT } from '../../../rules/assessment/skill/skill-thresholds.ts';
-import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
@@ -13,7 +12,7 @@ export function MemorisationAlert({ run }: { run: SkillCheckVisit }) {
   const { purpose, subtests, computed } = check;
   const context = { reads_familiar_text: readsFamiliarText(run.child.value.current_level) };
   const isLikely = computed?.memorisation_alert ?? memorisationAlert(purpose, subtests, context);
-  if (!isLikely || isRemovedCheck(check)) return null;
+  if (!isLikely) return null;
   const percent = subtests.subtest3_blend?.nonword_pct ?? 0;
   return (
     <Alert tone="alert" data-testid="memorisation-alert">

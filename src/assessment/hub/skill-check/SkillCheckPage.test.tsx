@@ -3,7 +3,6 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, formatDate, localDate, nowIso } from '../../../base/dates.ts';
 import { saveApprovedPlan } from '../../../data/assessment/next-step-decisions.ts';
-import { correctSkillCheck } from '../../../data/assessment/skill-check-results.ts';
 import type {
   CheckTrigger,
   LiveObservation,
@@ -869,40 +868,6 @@ test('who takes back that the rest was on paper leaves the parts before on their
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED', assessed_on: lastWeek() }]);
 });
 
-test('a check under the wrong name can be taken out and put back', async () => {
-  const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
-  const plan = aPlanOf(check);
-  await getStore().diagnostics.put(check);
-  await getStore().nextStepPlans.put(plan);
-  // The check had checked the child in.
-  const { updated_at } = check;
-  const attendance_records = marks({ 'child-1': 'P' }).map(mark => ({ ...mark, updated_at }));
-  await getStore().classSessions.put(aSession({ attendance_records }));
-  await showPage({ id: 'child-1', diag: check.id });
-  await press('This result is wrong');
-  await press('Take it out');
-  await expect.element(page.getByTestId('result-removed')).toHaveTextContent('doesn’t count');
-  await expect.element(page.getByRole('link', { name: 'Open check-in' })).toBeVisible();
-  await expect.element(page.getByTestId('plan-empty')).toBeVisible();
-  expect(await storedChecks()).toMatchObject([{ status: 'ABANDONED' }]);
-  await press('Put it back');
-  await expect.element(page.getByTestId('plan-focus')).toBeVisible();
-  expect(await storedChecks()).toMatchObject([{ status: 'COMPLETED' }]);
-});
-
-test('whoever takes out a check sees that the move up after it still stands', async () => {
-  const check = aSkillCheck({ parts: { subtest3_blend: {} } });
-  await getStore().diagnostics.put(check);
-  const group_assigned_at = `${localDate(new Date(Date.now() + 3 * 86_400_000))}T00:00:00.000Z`;
-  await getStore().students.put(aChild({ current_group: 'UGO_A2', group_assigned_at }));
-  await showPage({ id: 'child-1', diag: check.id });
-  await press('This result is wrong');
-  await press('Take it out');
-  const card = page.getByTestId('result-removed');
-  await expect.element(card).toHaveTextContent('Fundamental 2');
-  await expect.element(card.getByRole('link', { name: 'Open session review' })).toBeVisible();
-});
-
 test('a plan that was decided on in another window says so on return, and keeps what is typed', async () => {
   const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3] } } });
   const plan = aPlanOf(check);
@@ -964,15 +929,4 @@ test('a plan names the other one of the child that waits, before and after it is
   await page.getByTestId('plan-other').getByRole('link', { name: 'Blending' }).click();
   await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
   await expect.element(page.getByTestId('plan-other')).not.toBeInTheDocument();
-});
-
-test('a note in one window doesn’t bring back a check that was taken out in another', async () => {
-  const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3] } } });
-  await getStore().diagnostics.put(check);
-  await showPage({ id: 'child-1', diag: check.id });
-  await page.getByLabelText(/^Said instead of/).fill('zob');
-  await correctSkillCheck(check, 'REMOVE');
-  await press('Save');
-  await expect.element(page.getByTestId('result-removed')).toBeVisible();
-  expect(await storedChecks()).toMatchObject([{ status: 'ABANDONED' }]);
 });

@@ -2,10 +2,8 @@ import { batch, type Signal, signal } from '@preact/signals';
 import { localDate, nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import type { ResultCorrection } from '../../../data/assessment/child-assessments.ts';
 import { loadPlansOf } from '../../../data/assessment/next-step-decisions.ts';
 import {
-  correctSkillCheck,
   remakePendingPlan,
   storeFinishedCheck,
 } from '../../../data/assessment/skill-check-results.ts';
@@ -42,7 +40,6 @@ import type {
   SkillCheckPart,
   Subtest,
 } from '../../../rules/assessment/skill/skill-enums.ts';
-import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { showSaveFailure } from '../../../shell/frame/save-failures.ts';
@@ -327,7 +324,6 @@ export class SkillCheckVisit {
   /** Notes or forgets what the child said for an item. Fails with a sentence to show. */
   readonly editMisread = async (event: MisreadEvent): Promise<void> => {
     await this.#hearOfOtherWindows();
-    if (isRemovedCheck(this.record.peek())) return;
     const noted = skillCheckReducer(skillCheckBank, this.record.peek(), event);
     if (typeof noted === 'string') throw new Error(noted);
     const next = noted.status === 'COMPLETED' ? this.#finished(noted) : noted;
@@ -336,16 +332,13 @@ export class SkillCheckVisit {
     await this.#storeNotes();
   };
 
-  /** A note that is stored with the copy shown here would undo what another window has noted or taken out. */
+  /** A note that is stored with the copy shown here would undo what another window has noted. */
   async #hearOfOtherWindows(): Promise<void> {
     const shown = this.record.peek();
     if (shown.status !== 'COMPLETED') return;
     const stored = await skillCheckSaves.load(shown.id);
     // A second note of this window may have been quicker, and has heard of them.
-    if (!stored || this.record.peek() !== shown) return;
-    const isRemovedThere = isRemovedCheck(stored) && stored.corrected_at !== shown.corrected_at;
-    if (isRemovedThere) await this.correct('REMOVE');
-    else this.#show(stored);
+    if (stored && this.record.peek() === shown) this.#show(stored);
   }
 
   async #storeNotes(): Promise<void> {
@@ -354,18 +347,6 @@ export class SkillCheckVisit {
     if (noted.status !== 'COMPLETED') return;
     this.plans.value = await remakePendingPlan(noted);
   }
-
-  /** For a check in which another child read. */
-  readonly correct = async (correction: ResultCorrection): Promise<void> => {
-    await this.settle();
-    const { check, plans, child } = await correctSkillCheck(this.record.peek(), correction);
-    batch(() => {
-      this.child.value = child;
-      this.plans.value = plans;
-      this.#take(check);
-      this.#show(check);
-    });
-  };
 
   /** Another window may have decided on one. */
   readonly readPlans = async (): Promise<void> => {

@@ -178,20 +178,20 @@ test('a child whose device went off just before its level was stored gets it whe
 });
 
 test.each([
-  ['ODUM_B', 'Level', null],
-  ['UGO_A1', 'Suggested level', 'This result is above Fundamental 1: does the class fit?'],
-  ['ENYI_C', 'Suggested level', 'This result is below Advanced: does the class fit?'],
-] as const)('a child in %s reads the level of %s', async (current_group, label, question) => {
-  const group_assigned_at = '2026-01-09T18:00:00.000Z';
-  await getStore().students.put(aChild({ current_group, group_assigned_at }));
-  await getStore().assessments.put(aBigAssessment('L3'));
-  await open({ id: 'big-1' });
-  const summary = page.getByTestId('wave-summary');
-  await expect.element(summary.getByText(label, { exact: true })).toBeVisible();
-  // Nobody would look for the question behind a closed fold.
-  if (question) await expect.element(page.getByText(question)).toBeVisible();
-  else expect(page.getByText('does the class fit?').query()).toBeNull();
-});
+  ['ODUM_B', 'Level'],
+  ['UGO_A1', 'Suggested level'],
+  ['ENYI_C', 'Suggested level'],
+] as const)(
+  'the level of a big assessment is for a child in %s its “%s”',
+  async (current_group, label) => {
+    const group_assigned_at = '2026-01-09T18:00:00.000Z';
+    await getStore().students.put(aChild({ current_group, group_assigned_at }));
+    await getStore().assessments.put(aBigAssessment('L3'));
+    await open({ id: 'big-1' });
+    const summary = page.getByTestId('wave-summary');
+    await expect.element(summary.getByText(label, { exact: true })).toBeVisible();
+  },
+);
 
 test('after the first 24 weeks a round is named by the week in which it is held', async () => {
   const start_date = dateOfDay(dayNumberOf(localDate()) - 35 * 7);

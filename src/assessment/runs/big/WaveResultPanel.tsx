@@ -14,12 +14,11 @@ import {
 } from '../../../rules/assessment/placement/assessment-record.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { RESPONSE_LANGS } from '../../../rules/assessment/run-view/answers.ts';
-import { bandOf } from '../../../rules/model/levels.ts';
+import { bandOf, bandOfGroup } from '../../../rules/model/levels.ts';
 import { LEVEL_LABELS, type Student } from '../../../rules/model/student.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
-import { isInLevelOf } from '../result/first-placement.ts';
 
 export interface WaveResultPanelProps {
   record: Assessment;
@@ -35,7 +34,8 @@ export function WaveResultPanel(props: WaveResultPanelProps) {
   const { record, wave, child, isDraft } = props;
   const result = record.computed_result;
   // Only a child without a level takes that of the result.
-  const hasLevel = child.current_group === null || isInLevelOf(record, child);
+  const { current_group: group } = child;
+  const hasLevel = group === null || (result && bandOf(result) === bandOfGroup(group));
   const placement: Row[] = result
     ? [
         ['Reading level', 'wave-level', <b key="level">{LEVEL_LABELS[result.assigned_level]}</b>],

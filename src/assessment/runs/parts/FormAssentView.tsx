@@ -26,8 +26,6 @@ export interface FormAssentViewProps {
   form: PlacementFormId;
   /** The child's last form; a big assessment has forms of its own. */
   lastForm: PlacementFormId | null;
-  /** Its result was taken out since, and perhaps another child read it. */
-  isTakenOut: boolean;
   wasAssessed: boolean;
   /** That of the last child on this device. */
   deviceForm: PlacementFormId | null;
@@ -45,7 +43,6 @@ export function FormAssentView(props: FormAssentViewProps) {
     autoForm,
     form,
     lastForm,
-    isTakenOut,
     wasAssessed,
     deviceForm,
     onChangeForm,
@@ -55,7 +52,6 @@ export function FormAssentView(props: FormAssentViewProps) {
   const whyThis = wasAssessed
     ? `${childName} has not read it yet`
     : `first assessment for ${childName}`;
-  const lastTime = isTakenOut ? 'the result taken out was on' : `last time ${childName} had`;
   const chosenForm = useKeptSignal(`form for ${childId}`, form);
   const reason = useKeptSignal(`reason for ${childId}`, '');
   const [problem, setProblem] = useState<string | null>(null);
@@ -80,7 +76,7 @@ export function FormAssentView(props: FormAssentViewProps) {
           {asSentence(
             lastForm === null
               ? `${whyThis}${isOther ? '; not the form the last child on this device had' : ''}`
-              : `${lastTime} ${FORM_LABELS[lastForm]}`,
+              : `last time ${childName} had ${FORM_LABELS[lastForm]}`,
           )}
         </p>
         <RadioGroup

@@ -2,7 +2,6 @@ import type { ReadonlySignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
-import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { placementReadSince } from '../../../rules/assessment/placement/used-forms.ts';
 import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 import { publicNameOf } from '../../../rules/model/public-name.ts';
@@ -69,7 +68,6 @@ function Start({ run }: { run: PlacementRun }) {
         autoForm={autoForm}
         form={isPlacementForm(form_id) ? form_id : autoForm}
         lastForm={readSince?.form_id ?? last_form_used}
-        isTakenOut={readSince !== undefined && isRemovedResult(readSince)}
         wasAssessed={Boolean(last_assessed_at)}
         deviceForm={deviceForm}
         onChangeForm={run.changeForm}

@@ -8,7 +8,6 @@ import type { Assessment } from '../../../rules/assessment/placement/assessment-
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
-import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { markDocument } from '../../../shell/frame/document-markers.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
@@ -34,9 +33,8 @@ import {
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
 import { letPass, lookElsewhere } from '../../../testing/assessment/reading-time.ts';
-import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
 import { asksBeforeClosing } from '../../../testing/closing-window.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
@@ -279,18 +277,8 @@ test('a child who reads or has just read sees no remark beside its name', async 
   await expect.element(page.getByText('Ada F1 (slow)', { exact: true })).toBeVisible();
 });
 
-const outOfLions = {
-  team_id: null,
-  current_group: 'ODUM_B',
-  group_assigned_at: at,
-  left_untaught: true,
-} as const;
-
-test.each([
-  ['a new child', {}],
-  ['a child taken out of a class that was chosen for it', outOfLions],
-])('a first placement gives %s its level and its group', async (_, fields) => {
-  await getStore().students.put(aChild(fields));
+test('a first placement gives a new child its level and its group', async () => {
+  await getStore().students.put(aChild());
   const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
   await storedRun(events.slice(0, -1));
   const host = showPage({ id: 'placement-1' });
@@ -325,13 +313,12 @@ test('a newcomer joins the class of its level, which follows a level set by hand
   showPage({ id: 'placement-1' });
   await press('Letter sounds done');
   await press('Show the result');
-  const line = page.getByTestId('result-class');
-  await expect.element(line).toHaveTextContent('Class: Lions.');
+  await expect.poll(storedChild).toMatchObject({ team_id: 'class-1' });
   await press('Override level');
   await page.getByLabelText('Intermediate').click();
   await page.getByLabelText('Why?').fill('Reads at home every day');
   await press('Save level');
-  await expect.element(line).toHaveTextContent('Class: Kites.');
+  await expect.poll(storedChild).toMatchObject({ current_group: 'ODUM_B', team_id: 'int' });
 });
 
 const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
@@ -459,9 +446,8 @@ test('a child whom a phone placed while the laptop read with her joins no second
   await getStore().students.put(aChild({ current_level: 'L2', last_assessed_at: time, ...seat }));
   await press('Letter sounds done');
   await press('Show the result');
-  const line = page.getByTestId('result-promotion');
-  await expect.element(line).toHaveTextContent('Ada was placed on another device, too.');
-  expect(await storedChild()).toMatchObject({ current_level: 'L1', current_group: 'UGO_A2' });
+  await expect.element(page.getByTestId('result-level')).toHaveTextContent('L1');
+  await expect.poll(storedChild).toMatchObject({ current_level: 'L1', current_group: 'UGO_A2' });
 });
 
 test('the first result says which level it gave, also after the child has moved up', async () => {
@@ -494,7 +480,7 @@ test('a look at an old result leaves the level that a later one on another devic
   showPage({ id: 'placement-1' });
   await expect.element(page.getByTestId('result-level')).toHaveTextContent('L1');
   // Saved there, the old level would be the child's again.
-  await expect.element(page.getByRole('button', { name: 'This result is wrong' })).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'This was another child' })).toBeVisible();
   expect(page.getByRole('button', { name: 'Override level' }).elements()).toEqual([]);
   expect(await storedChild()).toEqual(child);
 });
@@ -853,42 +839,6 @@ test('a lead teacher sets another level with a reason; the child moves and the l
   expect(changes[0]!.details).toMatchObject({ from: 'ODUM_B', to: 'UGO_A2' });
 });
 
-test.each<[StaffRole, string, string]>([
-  ['LEAD_TEACHER', 'first', 'First assessment: Ada joins Intermediate.'],
-  ['LEAD_TEACHER', 'second', 'Settled: the level was set after this result.'],
-  ['TEACHER', 'first', ''],
-])(
-  'a %s sees after the %s placement that the class chosen before is too low',
-  async (role, which, moved) => {
-    await handOver(role);
-    const seated = {
-      current_group: 'UGO_A1',
-      group_assigned_at: '2026-01-09T18:00:00.000Z',
-    } as const;
-    await getStore().teams.putMany([
-      aClass(),
-      aClass({ team_id: 'drummers', name: 'Drummers', level: 'INT' }),
-    ]);
-    await getStore().students.put(aChild({ ...seated, team_id: 'class-1' }));
-    await getStore().assessments.put(aPlacementRun('L3'));
-    if (which === 'second') {
-      const earlier = { assessment_id: 'first', assessed_on: '2026-01-10' };
-      await getStore().assessments.put(aPlacementRun('L3', earlier));
-    }
-    showPage({ id: 'placement-1' });
-    const line = page.getByTestId('result-promotion');
-    await expect.element(line).toHaveTextContent('above Fundamental 1: does the class fit?');
-    if (role === 'TEACHER') {
-      expect(page.getByRole('button', { name: /^Move to/ }).query()).toBeNull();
-      return;
-    }
-    await press('Move to Intermediate');
-    await expect.element(line).toHaveTextContent(moved);
-    await expect.element(page.getByTestId('result-class')).toHaveTextContent('Class: Drummers.');
-    expect(await storedChild()).toMatchObject({ current_group: 'ODUM_B', team_id: 'drummers' });
-  },
-);
-
 test('of two children opened one after the other only the second is shown', async () => {
   await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
   showPage({ student: 'child-1' });
@@ -1100,32 +1050,14 @@ test('a long name stays whole on a small phone', async () => {
   expect(text.getClientRects()).toHaveLength(1);
 });
 
-test('a result under the wrong name can be taken out and put back', async () => {
-  const run = await getStore().assessments.put(aPlacementRun('L2'));
-  const attendance_records = marks({ 'child-1': 'P' });
-  await getStore().classSessions.put(
-    aSession({ session_date: run.assessed_on, attendance_records }),
-  );
-  const suggested = { value: 'Struggles with most words', basis: 'Level L2 · Words' };
-  const form = { source_assessment_id: 'placement-1', prefill: { 9: suggested } };
-  await getStore().vrnhForms.putMany([
-    aVrnhForm({ ...form, answers: { 9: suggested.value } }),
-    aVrnhForm({ ...form, vrnh_form_id: 'unanswered', form_type: 'PROGRESS' }),
-  ]);
+test('a result in which another child read is taken out for good, and the child is new again', async () => {
+  await getStore().assessments.put(aPlacementRun('L2'));
   showPage({ id: 'placement-1' });
-  await press('This result is wrong');
+  await press('This was another child');
   await press('Take it out');
-  await expect.element(page.getByTestId('result-removed')).toBeVisible();
-  // It keeps the answers that it got from the result.
-  const toForm = page.getByRole('link', { name: 'Open form' });
-  await expect.element(toForm).toHaveAttribute('href', '#/vrnh/form?id=form-1');
-  // Only the adult knows whether the child, too, was there.
-  const checkIn = page.getByRole('link', { name: 'Open check-in' });
-  await expect.element(checkIn).toHaveAttribute('href', '#/checkin?id=session-1');
+  await expect.poll(() => router.path).toBe('/student');
   expect(await storedChild()).toMatchObject({ current_level: 'UNASSESSED', current_group: null });
-  await press('Put it back');
-  await expect.element(page.getByTestId('result-level')).toHaveTextContent('L2');
-  expect(await storedChild()).toMatchObject({ current_level: 'L2', current_group: 'UGO_A2' });
+  expect(await getStore().assessments.get('placement-1')).toMatchObject({ status: 'ABANDONED' });
 });
 
 test('a lock right after the page was left waits for the result', async () => {

@@ -7,7 +7,6 @@ import {
   toldPersona,
 } from '../../../rules/assessment/placement/placement-result.ts';
 import { assessmentSummary } from '../../../rules/club/children/assessment-summary.ts';
-import { isSettled } from '../../../rules/club/move-up/move-up-advice.ts';
 import type { LearnerFlag } from '../../../rules/model/club-constants.ts';
 import { bandOf, bandOfLevel } from '../../../rules/model/levels.ts';
 import { LEVEL_LABELS, PERSONA_LABELS } from '../../../rules/model/student.ts';
@@ -17,9 +16,7 @@ import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
 import type { OpenAssessment } from '../open-assessment.ts';
 import type { RunStart } from '../open-run.ts';
-import { ClassPlaceLine } from './ClassPlaceLine.tsx';
 import { nameInSight } from './child-looks-on.ts';
-import { gaveFirstLevel, hasNewLevel, isPlacedElsewhere, trackInDoubt } from './first-placement.ts';
 import { LevelOverride } from './LevelOverride.tsx';
 import { MoveUpLine } from './MoveUpLine.tsx';
 import styles from './PlacementResultView.module.css';
@@ -58,7 +55,6 @@ function Result({ run, result }: Props & { result: PlacementResult }) {
   const child = run.child.value;
   const childName = nameInSight(child);
   const isOutdated = hasLaterResult(child, record);
-  const { above, below } = trackInDoubt(run);
   const canOverride = session.can('group.override');
   const isTemporary = lacksStoryPart(record);
   const persona = toldPersona(record);
@@ -113,17 +109,9 @@ function Result({ run, result }: Props & { result: PlacementResult }) {
             <MoveUpLine
               key="move-up"
               record={record}
+              child={child}
               childName={childName}
-              firstPlacement={gaveFirstLevel(run)}
-              isPlacedElsewhere={isPlacedElsewhere(run)}
-              isSettled={isSettled(child, record)}
-              isOutdated={isOutdated}
-              trackAbove={above}
-              trackBelow={below}
-              onTakeLevel={
-                canOverride && (() => run.override(bandOfLevel(result.assigned_level), ''))
-              }
-              classPlace={hasNewLevel(run) && <ClassPlaceLine child={child} />}
+              firstPlacement={run.start.isFirstPlacement}
             />,
           ],
         ]}

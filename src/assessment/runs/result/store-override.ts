@@ -1,6 +1,5 @@
 import { giveGroupOfResult } from '../../../data/assessment/child-assessments.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { session } from '../../../shell/session/session.ts';
 import { writeAudit } from '../../../shell/session/write-audit.ts';
@@ -22,7 +21,7 @@ export async function storeOverride(
   // The work may be done later, with another adult signed in.
   const { teacher } = session;
   const stored = await assessmentSaves.load(assessment_id);
-  if (stored && isRemovedResult(stored)) {
+  if (stored?.status === 'ABANDONED') {
     throw new Error('Meanwhile this result was taken out of the child’s record.');
   }
   assessmentSaves.save(record);

@@ -1,10 +1,6 @@
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { SessionMark } from '../../../rules/club/figures/classes-overview.ts';
-import {
-  attendanceGrid,
-  missedText,
-  type RosterAt,
-} from '../../../rules/club/overview/class-attendance.ts';
+import { attendanceGrid, missedText } from '../../../rules/club/overview/class-attendance.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import shared from '../shared.module.css';
@@ -22,7 +18,6 @@ const IN_LEGEND = ['HERE', 'RETURNEE', 'AWAY', 'NOT_YET'] as const;
 
 interface AttendanceTableProps {
   roster: readonly Student[];
-  rosterAt: RosterAt;
   students: readonly Student[];
   /** Oldest first. */
   columns: readonly ClassSession[];
@@ -33,9 +28,9 @@ interface AttendanceTableProps {
 }
 
 export function AttendanceTable(props: AttendanceTableProps) {
-  const { roster, rosterAt, students, columns, done, sessions, onPick } = props;
+  const { roster, students, columns, done, sessions, onPick } = props;
   if (columns.length === 0) return <p class="muted">No sessions yet.</p>;
-  const { rows, totals, hasMoves } = attendanceGrid(roster, columns, done, sessions, rosterAt);
+  const { rows, totals } = attendanceGrid(roster, columns, done, sessions);
   const keyAt = (column: number) => columns[column]!.class_session_id;
   return (
     <>
@@ -88,11 +83,6 @@ export function AttendanceTable(props: AttendanceTableProps) {
           </span>
         ))}
       </p>
-      {hasMoves && (
-        <p class={shared.note} data-testid="attendance-moves">
-          Some children have changed class: “Here” counts those who were in this class on the day.
-        </p>
-      )}
     </>
   );
 }

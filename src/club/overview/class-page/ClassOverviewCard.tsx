@@ -8,16 +8,10 @@ import {
 } from '../../../rules/club/classes/lesson-texts.ts';
 import { usualLeadSeat } from '../../../rules/club/classes/plan-rows.ts';
 import { noteCount, notesByChild } from '../../../rules/club/figures/classes-overview.ts';
-import {
-  type ClassesContext,
-  type ClassModel,
-  isOwnLesson,
-  rosterAt,
-} from '../../../rules/club/overview/class-model.ts';
+import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
 import { planRowsAt } from '../../../rules/club/overview/plan-rows-at.ts';
 import { seasonLessonStrip, seasonOfClass } from '../../../rules/club/overview/season-strip.ts';
 import {
-  doneColumn,
   nextColumnOf,
   RECENT_SESSIONS,
   slotOfColumn,
@@ -29,7 +23,7 @@ import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
-import { type Team, teamInSession } from '../../../rules/model/team.ts';
+import type { Team } from '../../../rules/model/team.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { factsLine } from '../class-looks.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
@@ -54,7 +48,6 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
   const range = countedWeeks(config, weekNumberOf(today, cohortStart));
   const notes = notesByChild(data.observations, roster, { range });
   const all = data.sessions;
-  const taught = split.done.filter(held => isOwnLesson(context, model, doneColumn(held)));
   const season = seasonOfClass(config, nextWeek, now);
   return (
     <Card data-testid="class-overview">
@@ -65,7 +58,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
         </h2>
         <p class="muted" data-testid="class-overview-sub">
           {factsLine(
-            lastTaught(context, team, taught),
+            lastTaught(context, team),
             lead && `usually led by ${seatLabel(lead)}`,
             childrenText(roster.length),
           )}
@@ -88,10 +81,11 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
       <Part title="Lessons this season">
         <LessonsThisSeason
           pack={season}
+          level={team.level}
           lessons={seasonLessonStrip({
             facts: context.lessons,
             week: nextWeek,
-            sessions: { ...split, done: taught },
+            sessions: split,
             team,
             now,
           })}
@@ -104,7 +98,6 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
       <Part title="Attendance">
         <AttendanceTable
           roster={roster}
-          rosterAt={session => rosterAt(context, model, session)}
           students={data.students}
           columns={[...recent].reverse()}
           done={split.done}
@@ -146,17 +139,10 @@ function nowLine({ config, nextWeek }: ClassesContext, { team, now }: ClassModel
   return now.slot ? `Now ${lessonTitleText(config, team.level, nextWeek, now)}` : NO_LESSON_TEXT;
 }
 
-function lastTaught(
-  context: ClassesContext,
-  cls: Team,
-  done: readonly ClassSession[],
-): string | null {
-  const { config } = context;
-  const slotIn = (session: ClassSession) =>
-    classSlotHad(context.lessons, teamInSession(cls, session), session);
-  const session = done.find(held => hasBegun(held) && !slotIn(held).none);
+function lastTaught({ config, lessons, split }: ClassesContext, team: Team): string | null {
+  const slotIn = (session: ClassSession) => classSlotHad(lessons, team, session);
+  const session = split.done.find(held => hasBegun(held) && !slotIn(held).none);
   if (!session) return null;
-  const team = teamInSession(cls, session);
   const slot = slotIn(session);
   const code = slotLessonCode(config, slot, session.week_number, team.level);
   return `Last taught ${code} at ${sessionLabel(session)}`;

@@ -6,15 +6,17 @@ import {
 import type { ThemePackId } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
+import type { Track } from '../../../rules/model/tracks.ts';
 import styles from './LessonsThisSeason.module.css';
 
 interface LessonsThisSeasonProps {
   pack: ThemePackId;
+  level: Track;
   lessons: readonly SeasonLesson[];
   titleOf: (lesson: LessonId) => string;
 }
 
-export function LessonsThisSeason({ pack, lessons, titleOf }: LessonsThisSeasonProps) {
+export function LessonsThisSeason({ pack, level, lessons, titleOf }: LessonsThisSeasonProps) {
   return (
     <ol class={styles.strip} data-testid="lessons-this-season">
       {lessons.map(entry => (
@@ -25,7 +27,7 @@ export function LessonsThisSeason({ pack, lessons, titleOf }: LessonsThisSeasonP
           data-state={entry.state}
           data-lesson={entry.lesson}
         >
-          <b>{lessonCode(pack, entry.level, entry.lesson)}</b>{' '}
+          <b>{lessonCode(pack, level, entry.lesson)}</b>{' '}
           <span data-testid="season-lesson-state">{stateLine(entry)}</span>
         </li>
       ))}

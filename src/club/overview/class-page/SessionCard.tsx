@@ -1,18 +1,11 @@
 import { lessonChangedText, lessonsLink } from '../../../rules/club/classes/lesson-texts.ts';
 import { packOfWeek } from '../../../rules/club/classes/session-lessons.ts';
-import {
-  type ClassesContext,
-  type ClassModel,
-  classToCome,
-  isOwnLesson,
-  rosterAt,
-} from '../../../rules/club/overview/class-model.ts';
+import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
 import { planRowsAt } from '../../../rules/club/overview/plan-rows-at.ts';
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import { slotOfColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
-import { teamInSession } from '../../../rules/model/team.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { NextMark } from '../NextMark.tsx';
@@ -36,17 +29,12 @@ interface SessionCardProps {
 export function SessionCard({ club, context, model, column, onCreated }: SessionCardProps) {
   const { config, today } = context;
   const { key, kind, session, week, date, next } = column;
-  const team = teamInSession(model.team, session);
+  const { team } = model;
   const slot = slotOfColumn(context.lessons, team, column);
   const line = lessonLineAt(context, model, column);
-  const isOwn = isOwnLesson(context, model, column);
   const changed =
-    isOwn && !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));
-  const day =
-    kind === 'DONE'
-      ? { context, model: { ...model, roster: rosterAt(context, model, session) } }
-      : classToCome(context, model.team, date);
-  const body = { ...day, plan: planRowsAt(day.context, team, session) };
+    !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));
+  const body = { context, model, plan: planRowsAt(context, team, session) };
   return (
     <Card data-testid="class-session" data-key={key} data-kind={kind}>
       <div class={styles.head}>
@@ -67,7 +55,7 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
         club={club}
         team={team}
         column={column}
-        lessons={session && isOwn ? lessonsLink(config, team.level, week, slot) : null}
+        lessons={session ? lessonsLink(config, team.level, week, slot) : null}
         onCreated={onCreated}
       />
       {session && kind === 'DONE' ? (

@@ -1,7 +1,6 @@
 import { listText } from '../../../base/figure-text.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planClasses } from '../../../rules/club/classes/band-rows.ts';
-import { classesOfSession } from '../../../rules/club/classes/classes-of-session.ts';
 import { seatName } from '../../../rules/club/run/day-adults.ts';
 import { taskInPart, testersBeside } from '../../../rules/club/run/part-tasks.ts';
 import { segmentName } from '../../../rules/course/plan/block-types/block-names.ts';
@@ -37,7 +36,7 @@ export interface PartAssessment {
 export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
   const { config, records, session, timeline } = day;
   const { pacing, blocks } = timeline;
-  const classes = planClasses(classesOfSession(records.teams, session));
+  const classes = planClasses(records.teams);
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
   return pacing.segments.map((segment, index) => {
     const { club_instance } = segment;

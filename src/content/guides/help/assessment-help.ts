@@ -24,9 +24,9 @@ export const ASSESSMENT_HELP: HelpSection = {
       testid: 'help-notes-checks',
       text: 'Noticed something in class? In *Phone › Class notes*, tap the child and what you saw, then *Save to record*. *Trigger placement* and *Trigger skill check* also ask for a check, which waits under *Queue*. Notes stay on your phone until you send them with *Sync*.',
     },
-    'Did a child read under another child’s name, or was a paper sheet typed in wrongly? In *Students › All children*, open the menu in the row of the child whose name was used, and choose *Learning record*. Press *Open* on that result, then *This result is wrong*. Then assess the right child, or type the sheet in again.',
-    'Was a word scored wrong? Open that result in the child’s *Learning record* and press *This result is wrong*, or the child stays in the class that it gave. Then run *Placement* again from the menu in the child’s row. Does the level still not fit? The lead teacher presses *Override level* under the new result.',
-    'Class note for the wrong child? Press *Undo* before you save the next one. Noticed it later? Press *This note is wrong* in the child’s *Learning record*. A check that the note asked for goes with it.',
+    'Did a child read under another child’s name? In *Students › All children*, open the menu in the row of the child whose name was used, and choose *Learning record*. Press *Open* on that result, then *This was another child*. Then assess the right child.',
+    'Was a word scored wrong, or a paper sheet typed in wrongly? Run *Placement* again from the menu in the child’s row, or type the sheet in again: the newest result counts. Does the level still not fit? The lead teacher presses *Override level* under the new result.',
+    'Class note for the wrong child? Press *Undo* before you save the next one.',
     'None of this shows on the big screen or on a parent’s phone. Do not tell a child a score.',
   ],
 };

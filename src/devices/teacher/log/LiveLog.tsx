@@ -12,7 +12,6 @@ import {
 } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { stillPicked } from '../../../rules/devices/teacher/who-is-here.ts';
-import { classesThen } from '../../../rules/planning/companion/classes-then.ts';
 import { isLedElsewhere } from '../../../shell/phones/led-elsewhere.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -36,14 +35,8 @@ async function loadSeasons() {
 }
 
 /** A note in three taps: who, what you saw, save. */
-export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<NoteDraft> }) {
-  const { club, classSession, data: read } = props;
-  const then = useMemo(
-    () => classesThen(read, classSession),
-    [classSession, read.students, read.teams, read.sessions],
-  );
-  const data = useMemo(() => ({ ...read, ...then }), [read, then]);
-  const tab = { ...props, data };
+export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<NoteDraft> }) {
+  const { club, classSession, data } = tab;
   const { sessions, students, teachers, teams } = data;
   const draft = kept.value;
   const isAhead =
@@ -55,12 +48,11 @@ export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<No
   const { teacher } = session;
   const seat = teacher && seatToday(classSession, teachers, teacher);
   const staffMode = staffModeOf(classSession);
-  const children = useMemo(() => data, [data, classSession]);
   const { focus, focusIn } = useMemo(() => {
-    const day = { session: classSession, config: club.config, children };
+    const day = { session: classSession, config: club.config, children: data };
     const focusIn = (block: SessionBlock) => focusToday(block, seat, day);
     return { focusIn, focus: current.block ? focusIn(current.block) : EVERYBODY };
-  }, [current.block, seat, classSession, club, children]);
+  }, [current.block, seat, classSession, club, data]);
   const lesson = useMemo(
     () =>
       lessonInFocus(focus, {
@@ -95,7 +87,7 @@ export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<No
             current={current}
             focus={focus}
             focusIn={focusIn}
-            empty={levelsWithoutChildren(children)}
+            empty={levelsWithoutChildren(data)}
           />
         )}
         <WhoStep {...tab} focus={focus} draft={draft} onEdit={edit} />

@@ -23,14 +23,13 @@ export function ChecksLane({ childId, ...props }: LaneProps & { childId: string 
   const today = scale.at(chart.axis.today_x);
   const places = chart.checks.map(({ x }) => scale.at(x));
   const hasLabel = labelsWithRoom(places, LABEL_WIDTH);
-  const nothing = chart.checked_elsewhere ? 'On another device' : `No skill check${orYet(chart)}`;
   return (
     <Lane
       {...props}
       id="checks"
       title="Skill checks"
       height={HEIGHT}
-      empty={chart.empty.checks && { text: nothing, y: 75 }}
+      empty={chart.empty.checks && { text: `No skill check${orYet(chart)}`, y: 75 }}
       hasLinks={!chart.empty.checks && session.can('assessment.run')}
     >
       {SUBTESTS.map((subtest, row) => (

@@ -1,7 +1,7 @@
 import { shortDay } from '../../../base/dates.ts';
 import { SOUNDS_ELSEWHERE_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
-import { Link, mayFollow } from '../../../shell/routing/Link.tsx';
+import { mayFollow } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Chip } from '../../../ui/Chip.tsx';
@@ -22,10 +22,8 @@ interface PractiseSectionProps {
 
 export function PractiseSection(props: PractiseSectionProps) {
   const { practise, childId, isLoading, lacksSoundResults, failure } = props;
-  const { needs_work, check_again, weakest, watch_for, is_partial, checked_elsewhere } = practise;
-  const { failed_word_check: words } = practise;
-  const isEmpty =
-    !words && [needs_work, check_again, weakest, watch_for].every(list => list.length === 0);
+  const { needs_work, check_again, weakest, is_partial } = practise;
+  const isEmpty = [needs_work, check_again, weakest].every(list => list.length === 0);
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
   const partChips = weakest.map(({ label, pct, diagnostic_id }) => ({
     text: pct === null ? label : `${label} ${pct}%`,
@@ -42,18 +40,11 @@ export function PractiseSection(props: PractiseSectionProps) {
           Could not read the sounds: {failure}
         </Alert>
       )}
-      {isEmpty && !is_partial && !checked_elsewhere && !isLoading && failure === null && (
+      {isEmpty && !is_partial && !isLoading && failure === null && (
         <p class="muted" data-testid="growth-practise-empty">
           {lacksSoundResults
             ? 'Not known yet what to practise: no sound results in these 24 weeks, and no skill check shows a gap.'
             : 'Nothing to practise yet: no sound needs work and no skill check shows a gap.'}
-        </p>
-      )}
-      {watch_for.length > 0 && (
-        <p data-testid="growth-watch">
-          The last result says: “{watch_for.join('”, “')}”.{' '}
-          <Link href={href('/student/assess', { id: childId })}>A skill check</Link> shows what to
-          practise.
         </p>
       )}
       <Chips
@@ -71,27 +62,9 @@ export function PractiseSection(props: PractiseSectionProps) {
         chips={partChips}
         testid="growth-weak-skill"
       />
-      {words && (
-        <p data-testid="growth-failed-words">
-          {words.diagnostic_id ? (
-            <Link href={href('/student/assess', { id: childId, diag: words.diagnostic_id })}>
-              Practise blending
-            </Link>
-          ) : (
-            'Practise blending'
-          )}
-          : the last made-up word check was {words.pct}%.
-        </p>
-      )}
       {weakest.some(({ id, pct }) => id === 'subtest3_blend' && pct !== null) && (
         <p class="muted small">
           Blend counts all its words here; the Students page counts only the made-up ones.
-        </p>
-      )}
-      {checked_elsewhere && (
-        <p class="muted small" data-testid="growth-check-elsewhere">
-          Not known here: what the skill check of {shortDay(checked_elsewhere)} showed. It is on
-          another device.
         </p>
       )}
       {is_partial && (

@@ -10,7 +10,6 @@ import { session } from '../../../shell/session/session.ts';
 import { announceMerge } from '../../../shell/windows/merges.ts';
 import { getStore } from '../../../store/store.ts';
 import { arriveAt } from '../../../testing/arrive.ts';
-import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aVrnhForm, FIRST_OPTIONS } from '../../../testing/assessment/vrnh-forms.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
@@ -66,20 +65,6 @@ async function lockAndUnlock({ teacher_id } = session.teacher!): Promise<void> {
   await expect.element(comments).not.toBeInTheDocument();
   await session.unlock(teacher_id, TEST_PIN);
 }
-
-test('a form suggests nothing from an assessment that was taken out, and says so', async () => {
-  const prefill = {
-    7: { value: 'Identifies some letter sounds', basis: 'Letter sounds: 5 of 10' },
-  };
-  const { 7: _, ...answers } = FIRST_OPTIONS;
-  const source = aPlacement();
-  await openForm({ answers, prefill, source_assessment_id: source.assessment_id });
-  await expect.element(page.getByTestId('suggestion-7')).toBeVisible();
-  await getStore().assessments.put({ ...source, status: 'ABANDONED' });
-  dispatchEvent(new Event('focus'));
-  await says(/an assessment that was taken out as wrong \(17 Jan 2026\)/);
-  await expect.element(page.getByTestId('suggestion-7')).not.toBeInTheDocument();
-});
 
 test('a draft follows the child’s corrected profile, but for what was typed into it', async () => {
   const profile_answers = { 1: 'Ada', 2: '8' };

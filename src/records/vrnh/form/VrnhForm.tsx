@@ -1,7 +1,6 @@
 import { formatDate } from '../../../base/dates.ts';
 import { countText } from '../../../base/figure-text.ts';
 import { loadVrnhFormInContext, type VrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
-import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
 import type { VrnhRevision } from '../../../rules/model/vrnh-form-record.ts';
 import { revisionDay, vrnhSuggestionsToConfirm } from '../../../rules/records/vrnh/finishing.ts';
@@ -41,8 +40,7 @@ interface FormProps {
   records: PageRecords<VrnhFormInContext | null>;
 }
 
-function Form({ shown: stored, records }: FormProps) {
-  const shown = withOwnSuggestions(stored);
+function Form({ shown, records }: FormProps) {
   const { form: saved, child } = shown;
   const form = useOpenForm(saved, records);
   const toConfirm = vrnhSuggestionsToConfirm(withEdits(saved, form.edits));
@@ -80,22 +78,8 @@ function Form({ shown: stored, records }: FormProps) {
   );
 }
 
-/** A result that was wrong, or another child's, suggests nothing. */
-function withOwnSuggestions(shown: VrnhFormInContext): VrnhFormInContext {
-  const isForeign = shown.source && isRemovedResult(shown.source);
-  return isForeign ? { ...shown, form: { ...shown.form, prefill: {} } } : shown;
-}
-
 function SourceLine({ form, source }: VrnhFormInContext) {
   if (!form.source_assessment_id) return <p class="muted">Filled in by hand (no suggestions).</p>;
-  if (source && isRemovedResult(source)) {
-    return (
-      <Alert tone="careful">
-        The suggestions came from an assessment that was taken out as wrong (
-        {formatDate(source.assessed_on)}). They are gone. Check the answers already given.
-      </Alert>
-    );
-  }
   const level = source?.computed_result?.assigned_level;
   return (
     <p class="muted" data-testid="vrnh-source">

@@ -137,19 +137,16 @@ test('without rounds, too, a device that has only the list knows what the child 
   });
   const next = (wave: Wave, form_id: WaveFormId, own: Assessment[] = []) =>
     nextWaveFromHistory(own, known(wave, form_id), { config, week: 12 });
-  const child_before = { ...ada, ...known('BASELINE', 'WAVE_A', 1) };
   expect([
     next('BASELINE', 'WAVE_A'),
     next('MIDLINE', 'WAVE_B'),
     next('MIDLINE', 'WAVE_B', [took(ada, 'BASELINE', 'WAVE_A', 1)]),
     next('BASELINE', 'WAVE_C', [took(ada, 'BASELINE', 'WAVE_C', 9)]),
-    next('MIDLINE', 'WAVE_B', [{ ...took(ada, 'MIDLINE', 'WAVE_B', 9), child_before }]),
   ]).toEqual([
     { wave: 'MIDLINE', form_id: 'WAVE_B' },
     { wave: 'ENDLINE', form_id: 'WAVE_C' },
     { wave: 'ENDLINE', form_id: 'WAVE_C' },
     { wave: 'MIDLINE', form_id: 'WAVE_A' },
-    { wave: 'ENDLINE', form_id: 'WAVE_C' },
   ]);
 });
 

@@ -3,7 +3,6 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVE_FORMS, WAVES, type Wave, type WaveFormId } from '../../model/club-constants.ts';
 import type { KnownWave, Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
-import { isRemovedResult } from '../placement/removed-results.ts';
 import { readWithoutResult } from '../placement/used-forms.ts';
 import { currentWave, cycleNoOf } from './assessment-windows.ts';
 import { isLeftFromOtherRound } from './open-wave-run.ts';
@@ -97,7 +96,7 @@ function formsAfter(
 
 /**
  * The forms of runs that were stopped as the child read, since its last big assessment. One left open in another round
- * is stopped when the next one begins. One that was taken out keeps its place in the order: it was another child's.
+ * is stopped when the next one begins.
  */
 function formsReadSince(
   history: readonly Pick<KnownWave, 'week_number'>[],
@@ -108,8 +107,7 @@ function formsReadSince(
     isLeftFromOtherRound(run, due, config) ? { ...run, status: 'ABANDONED' as const } : run,
   );
   const lastWeek = history.at(-1)?.week_number ?? Number.NEGATIVE_INFINITY;
-  const stopped = readWithoutResult(ended).filter(run => !isRemovedResult(run));
-  const since = stopped.filter(({ week_number }) => week_number > lastWeek);
+  const since = readWithoutResult(ended).filter(({ week_number }) => week_number > lastWeek);
   return since.map(({ form_id }) => form_id).filter(form => isOneOf(WAVE_FORMS, form));
 }
 
@@ -154,8 +152,8 @@ function shareOutForms(
 
 /**
  * For clubs without rounds: what follows the big assessments that one child has finished. Each half-year begins anew, as
- * its results are compared with each other only. Of those on other devices `child` and the results that followed here
- * know one each, but the child has taken the ones before it, too.
+ * its results are compared with each other only. Of those on other devices `child` knows the latest, but it has taken the
+ * ones before it, too.
  */
 export function nextWaveFromHistory(
   childAssessments: readonly Assessment[],
@@ -166,7 +164,11 @@ export function nextWaveFromHistory(
   form_id: WaveFormId;
 } {
   const finished = [...waveHistories(childAssessments).values()].flat();
-  const elsewhere = wavesElsewhere(childAssessments, child);
+  const { latest_wave: latest } = child;
+  const isHere = childAssessments.some(
+    record => isFinishedWave(record) && record.week_number === latest?.week_number,
+  );
+  const elsewhere = latest && !isHere ? [latest] : [];
   const known = [...finished, ...elsewhere].sort((a, b) => a.week_number - b.week_number);
   const used = known.map(({ wave }) => wave.form_id);
   let count = known.length;
@@ -188,22 +190,4 @@ export function nextWaveFromHistory(
     wave,
     form_id: isInTurn ? WAVE_FORMS[count % WAVE_FORMS.length]! : longestAgo!,
   };
-}
-
-/** In the order in which they were taken, one for each week. */
-function wavesElsewhere(
-  own: readonly Assessment[],
-  { latest_wave: latest }: Pick<Student, 'latest_wave'>,
-): KnownWave[] {
-  const isIn = (records: readonly Assessment[]) => (known: KnownWave) =>
-    records.some(({ week_number }) => week_number === known.week_number);
-  const isHere = isIn(own.filter(isFinishedWave));
-  // The child's latest is kept up to date, but what a result remembers may have been taken out since.
-  const wasHere = isIn(own.filter(({ wave }) => wave));
-  const told = [
-    ...own.flatMap(({ child_before }) => child_before?.latest_wave ?? []).filter(w => !wasHere(w)),
-    ...(latest && !isHere(latest) ? [latest] : []),
-  ];
-  const byWeek = new Map(told.map(wave => [wave.week_number, wave]));
-  return [...byWeek.values()].sort((a, b) => a.week_number - b.week_number);
 }

@@ -2,7 +2,7 @@ import { withField } from '../../../base/fields.ts';
 import type { KnownWave, Student } from '../../model/student.ts';
 import { resultTime } from '../notes/result-day.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
-import { finishedAt, isRemovedResult } from '../placement/removed-results.ts';
+import { finishedAt } from '../placement/latest-results.ts';
 import { WAVE_FORM_ROTATIONS, withFormSequence } from './form-rotation.ts';
 import { isFinishedWave, waveRecordsOf } from './round-status.ts';
 
@@ -13,26 +13,18 @@ export function withKnownWave(child: Student, wave: KnownWave | undefined): Stud
 }
 
 /**
- * The child with its latest big assessment: one of these, or a later one that another device has told of. Where that
- * was taken out, `copies` or its record may tell of the one before it.
+ * The child with its latest big assessment: one of these, or a later one that another device has told of, unless that
+ * turned out to be another child's.
  */
-export function withLatestWave(
-  child: Student,
-  own: readonly Assessment[],
-  copies: readonly Student[] = [],
-): Student {
-  const removed = own.filter(one => one.wave && isRemovedResult(one));
-  const removedAt = removed.map(timeOf);
-  const isRemoved = (wave: KnownWave | undefined) => wave && removedAt.includes(wave.at);
-  const known = isRemoved(child.latest_wave) ? withField(child, 'latest_wave', undefined) : child;
-  const told = [...copies, ...removed.map(record => record.child_before)]
-    .map(copy => copy?.latest_wave)
-    .filter(wave => !isRemoved(wave));
+export function withLatestWave(child: Student, own: readonly Assessment[]): Student {
+  const at = child.latest_wave?.at;
+  const isRemoved = own.some(record => record.status === 'ABANDONED' && timeOf(record) === at);
+  const known = isRemoved ? withField(child, 'latest_wave', undefined) : child;
   const held = own.filter(isFinishedWave).map(record => {
     const { wave, form_id } = record.wave;
     return { at: timeOf(record), week_number: record.week_number, wave: { wave, form_id } };
   });
-  return withBegunSequence([...told, ...held].reduce(withKnownWave, known), own);
+  return withBegunSequence(held.reduce(withKnownWave, known), own);
 }
 
 /**
@@ -40,11 +32,7 @@ export function withLatestWave(
  * latest one would take another form for the first, and give this child and the next new one other forms.
  */
 function withBegunSequence(child: Student, own: readonly Assessment[]): Student {
-  // Also one that is taken out: some devices have heard of that, and others not yet.
-  const taken = own.map(one =>
-    isRemovedResult(one) ? { ...one, status: 'COMPLETED' as const } : one,
-  );
-  const [first] = waveRecordsOf(child.student_id, taken);
+  const [first] = waveRecordsOf(child.student_id, own);
   if (first?.wave.wave !== 'BASELINE') return child;
   const { form_id } = first.wave;
   return withFormSequence(
@@ -53,7 +41,7 @@ function withBegunSequence(child: Student, own: readonly Assessment[]): Student 
   );
 }
 
-/** Two sheets of one day, both typed in later, keep two times: one of them may be taken out. */
+/** Two sheets of one day, both typed in later, keep two times: one of them may be another child's. */
 function timeOf(record: Assessment): string {
   const { assessed_on } = record;
   return resultTime(assessed_on, assessed_on + finishedAt(record).slice(assessed_on.length));

@@ -5,7 +5,6 @@ import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { queueCapacity } from './queue-capacity.ts';
-import { tierOfChild } from './queue-tier.ts';
 import { pickQueue, recentAssessmentCoverage } from './reassessment-tiers.ts';
 
 const { config } = aClub();
@@ -65,18 +64,6 @@ test('new children come first, then missed ones, watched ones and those who wait
     ['b-60-days', 'DUE', 60],
     ['a-30-days', 'DUE', 30],
   ]);
-});
-
-test.each([
-  ['2026-02-28', 'WATCH'],
-  ['2026-03-07', 'DUE'],
-])('who was put on the watch on 7 March and last placed on %s is %s', (day, tier) => {
-  const watched = child('watched', {
-    active_flags: ['FLAG_PROMOTION_WATCH'],
-    mastery_watch: { jolly_group: 2, set_at: '2026-03-07T11:00:00.000Z' },
-    last_assessed_at: `${day}T10:00:00.000Z`,
-  });
-  expect(tierOfChild(watched, true)).toBe(tier);
 });
 
 test('neighbours get different forms, and a child never the last one again', () => {

@@ -3,9 +3,8 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
-import { isRealAssessment } from '../placement/latest-results.ts';
+import { finishedAt, isRealAssessment } from '../placement/latest-results.ts';
 import type { PlacementResult } from '../placement/placement-result.ts';
-import { finishedAt } from '../placement/removed-results.ts';
 import { assessmentsByCycle, countsInPlaceOfStart } from './assessment-windows.ts';
 import type { WaveResult } from './wave-state.ts';
 

@@ -213,18 +213,6 @@ function settlingSkillCheck(
     .sort((a, b) => compareCodeUnits(a.updated_at, b.updated_at))[0]?.id;
 }
 
-/** The notes that these results had settled: they turned out to be another child's, so a check is asked for again. */
-export function reopenTriggers(
-  notes: readonly LiveObservation[],
-  resultIds: readonly string[],
-): TriggeredObservation[] {
-  return notes.filter(hasTrigger).flatMap(note => {
-    const { linked_assessment_id: linked, ...trigger } = note.trigger;
-    if (!linked || !resultIds.includes(linked)) return [];
-    return { ...note, trigger: { ...trigger, status: 'QUEUED' } };
-  });
-}
-
 export function cancelTrigger(
   observation: TriggeredObservation,
   now: string,

@@ -1,4 +1,3 @@
-import { withField } from '../../../base/fields.ts';
 import { type ClubConfig, type Cohort, normalizeName } from '../../model/club-config.ts';
 import type { L1Flag, PlacementFormId, PlacementStep, Seat } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
@@ -8,14 +7,11 @@ import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
 import type { WaveResult, WaveRunState } from '../big/wave-state.ts';
 import { assessmentTagCounts, emptyTagCounts, type TagCounts } from '../marks/scoring.ts';
 import { computePlacementResult } from './compute-result.ts';
-import { latestRealByStudent } from './latest-results.ts';
-import { assessedElsewhereOn } from './newest-result.ts';
+import { isRealAssessment, latestRealByStudent } from './latest-results.ts';
 import type { AssessmentFormId, PlacementBundle } from './placement-bundle.ts';
 import type { PlacementResult } from './placement-result.ts';
 import { formOf, newRunState } from './placement-run.ts';
 import type { PlacementRunState, RunSubtasks, SectionTimestamps } from './placement-state.ts';
-import type { Seating } from './removed-results.ts';
-import type { StudentAssessmentFields } from './student-after-run.ts';
 
 const SECONDS_PER_DAY = 86_400;
 
@@ -47,14 +43,6 @@ export interface Assessment {
   /** False on copies from a results summary, which travel without their marks. */
   has_marks: boolean;
   computed_result: PlacementResult | null;
-  /** When an adult last took the result out or put it back. A later edit that has not heard of it leaves that. */
-  corrected_at?: string;
-  /** What the child had from a result that only another device holds: this one may be taken out again. */
-  child_before?: StudentAssessmentFields & Pick<Student, 'latest_wave'>;
-  /** The level and class that the child lost as the result was taken out, for when it is put back. */
-  seat_before?: Seating;
-  /** When that took the child, whom this result had sent there, off the lead teacher's list. */
-  unsent_at?: string;
   sync_status: 'LOCAL_ONLY';
   /** Only while a placement is open on the device that runs it. */
   machine_state?: PlacementRunState;
@@ -203,17 +191,10 @@ export function finishAssessment(
     previousSession: context.previousSession,
     machineFlags: run.flags,
   };
-  const computed_result = computePlacementResult(input, bundle.scoring_rules, context.config);
-  const { current, previousSession } = context;
-  const elsewhereOn = assessedElsewhereOn(current, previousSession ? [previousSession] : []);
-  // What the child has read since the day of a sheet that is typed in late was not before it.
-  if (!elsewhereOn || elsewhereOn > record.assessed_on) return { ...ended, computed_result };
-  const { current_level, active_flags, last_form_used, last_assessed_at } = current;
-  const { last_sheet, latest_wave } = current;
-  const known = { current_level, active_flags, last_form_used, last_assessed_at };
-  const later = { ...(last_sheet && { last_sheet }), ...(latest_wave && { latest_wave }) };
-  const child_before = { ...known, ...later };
-  return { ...ended, computed_result, child_before };
+  return {
+    ...ended,
+    computed_result: computePlacementResult(input, bundle.scoring_rules, context.config),
+  };
 }
 
 /** An assessment left before its end never counts. Null when it has ended already. */
@@ -227,6 +208,15 @@ export function abandonAssessment(record: Assessment, at: string): Assessment | 
     completed_at,
     duration_sec: wholeSecondsBetween(record.started_at, completed_at),
   };
+}
+
+/**
+ * A finished assessment in which another child read. From now on it is like one that was left before its end. Null for
+ * one that gave no result.
+ */
+export function removeResult({ wave: _, ...record }: Assessment): Assessment | null {
+  if (!isRealAssessment(record) || !record.computed_result) return null;
+  return { ...record, status: 'ABANDONED', computed_result: null };
 }
 
 /** On the day of its start, which a wrong clock doesn't show. But that still tells how long the run took. */
@@ -270,19 +260,13 @@ export function overridePlacementGroup(
   const {
     teacher_override_group: earlier,
     teacher_override_reason: _,
-    override_before,
     ...result
   } = record.computed_result;
   if (track === bandOf(result)) return earlier ? { ...record, computed_result: result } : record;
-  const group = GROUP_CODE_OF_TRACK[track];
-  const changed = overrideAssessmentGroup(record, group, reason);
-  if (earlier !== group || !changed) return changed;
-  // Only the reason is put right.
-  const corrected = withField(changed.computed_result!, 'override_before', override_before);
-  return { ...changed, computed_result: corrected };
+  return overrideAssessmentGroup(record, GROUP_CODE_OF_TRACK[track], reason);
 }
 
-/** Keeps what a lead said before, for when this was a mistake. Null without a result or a reason. */
+/** Null without a result or a reason. */
 export function overrideAssessmentGroup(
   assessment: Assessment | null | undefined,
   group: GroupCode,
@@ -290,13 +274,10 @@ export function overrideAssessmentGroup(
 ): Assessment | null {
   const cleanReason = normalizeName(reason);
   if (!assessment?.computed_result || !cleanReason) return null;
-  const { override_before: _, ...result } = assessment.computed_result;
-  const { teacher_override_group: earlier, teacher_override_reason: why = '' } = result;
   return {
     ...assessment,
     computed_result: {
-      ...result,
-      ...(earlier && { override_before: { group: earlier, reason: why } }),
+      ...assessment.computed_result,
       teacher_override_group: group === 'MIXED_BC' ? 'ODUM_B' : group,
       teacher_override_reason: cleanReason,
     },

@@ -8,6 +8,13 @@ export function isRealAssessment(
   return assessment.status === 'COMPLETED' && assessment.is_irr_practice !== true;
 }
 
+export function finishedAt({
+  completed_at,
+  entered_at,
+}: Pick<Assessment, 'completed_at' | 'entered_at'>): string {
+  return completed_at ?? entered_at;
+}
+
 type Dated = Pick<Assessment, 'assessment_id' | 'assessed_on' | 'entered_at'> &
   Partial<Pick<Assessment, 'completed_at'>>;
 

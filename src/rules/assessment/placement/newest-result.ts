@@ -2,8 +2,7 @@ import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
-import { isRealAssessment } from './latest-results.ts';
-import { finishedAt, isFromRemoved } from './removed-results.ts';
+import { finishedAt, isRealAssessment } from './latest-results.ts';
 
 /**
  * False where a child's level came from a result on another device and nothing here is newer: a
@@ -60,4 +59,9 @@ export function lacksResults(
 ): boolean {
   const resultsOf = groupedBy(assessments, record => record.student_id);
   return children.some(child => assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []));
+}
+
+/** Whether what a child took over at this time came from a result that was another child's. */
+export function isFromRemoved(time: string | null, own: readonly Assessment[]): boolean {
+  return own.some(record => record.status === 'ABANDONED' && finishedAt(record) === time);
 }

@@ -1,10 +1,9 @@
 import type { Student } from '../../model/student.ts';
 import { isWaveRead } from '../big/open-wave-run.ts';
 import type { Assessment } from './assessment-record.ts';
-import { isRealAssessment } from './latest-results.ts';
+import { finishedAt, isRealAssessment } from './latest-results.ts';
 import { isLeftTooLong } from './left-off-run.ts';
 import { assessedElsewhereOn } from './newest-result.ts';
-import { finishedAt } from './removed-results.ts';
 
 /**
  * Whether a run that was left open is not to be gone on with on that day: it is too old, or the child was assessed

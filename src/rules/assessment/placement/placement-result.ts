@@ -24,8 +24,6 @@ export interface PlacementResult {
   promotion_eligible: boolean;
   teacher_override_group?: GroupCode;
   teacher_override_reason?: string;
-  /** The one that the last has replaced, for when that was a mistake. */
-  override_before?: { group: GroupCode; reason: string };
 }
 
 /** Reading profiles help to plan teaching; they are no label for a child. */

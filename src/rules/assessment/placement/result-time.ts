@@ -5,8 +5,7 @@ import { markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
-import { isRealAssessment } from './latest-results.ts';
-import { finishedAt } from './removed-results.ts';
+import { finishedAt, isRealAssessment } from './latest-results.ts';
 
 const DAY_MS = 86_400_000;
 /** A clock with an empty battery is years behind. Who marks next Saturday's session early has a right one. */

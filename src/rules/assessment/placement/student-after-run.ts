@@ -1,24 +1,22 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
-import {
-  LEARNER_FLAGS,
-  type LearnerFlag,
-  type PlacementFormId,
-} from '../../model/club-constants.ts';
+import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import { bandOf } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
-import { withoutEndedLevel } from '../../model/tiers.ts';
 import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
 import type { Assessment } from './assessment-record.ts';
-import { compareAssessments, isRealAssessment, latestRealByStudent } from './latest-results.ts';
+import {
+  compareAssessments,
+  finishedAt,
+  isRealAssessment,
+  latestRealByStudent,
+} from './latest-results.ts';
 import {
   ASSESSMENT_FLAGS,
   isPlacementForm,
   type PlacementResult,
   resultFlags,
 } from './placement-result.ts';
-import { finishedAt, isFromRemoved, isRemovedResult } from './removed-results.ts';
 
 export type StudentAssessmentFields = Pick<
   Student,
@@ -40,15 +38,14 @@ export function deriveStudentAfterRun(
 ): StudentChange {
   const { derived, changed } = deriveStudentFields(child, assessments);
   const student = changed ? withDerived(child, derived) : child;
-  const known = withoutEndedLevel(child);
-  if (known.current_group) {
+  if (child.current_group) {
     // A level that a lead teacher sets moves the child by itself, and is dated from that moment.
     const isLevelSet = record.computed_result?.teacher_override_group;
     const regrouped = isLevelSet ? student : regroupByResults(student, assessments);
     return { student: regrouped, changed: regrouped !== child };
   }
   if (record.status !== 'COMPLETED') return { student, changed };
-  const grouped = setGroupFromResult(withDerived(known, derived), record, at);
+  const grouped = setGroupFromResult(withDerived(child, derived), record, at);
   return grouped.changed ? grouped : { student, changed };
 }
 
@@ -59,11 +56,11 @@ export function deriveStudentAfterRun(
  */
 export function regroupByResults(child: Student, assessments: readonly Assessment[]): Student {
   const newestFirst = assessments
-    .filter(record => record.student_id === child.student_id && record.computed_result)
+    .filter(record => record.student_id === child.student_id)
     .sort(compareAssessments);
   const source = newestFirst.find(record => finishedAt(record) === child.group_assigned_at);
   if (child.current_group && !source) return child;
-  const counting = newestFirst.filter(isRealAssessment);
+  const counting = newestFirst.filter(one => isRealAssessment(one) && one.computed_result);
   const left = source ? counting[0] : counting.at(-1);
   const day = (source && isRealAssessment(source) ? source : left)?.assessed_on;
   const from = counting.find(({ assessed_on }) => assessed_on === day);
@@ -74,26 +71,6 @@ export function regroupByResults(child: Student, assessments: readonly Assessmen
   if (!child.current_group) return child;
   const { team_id: _, ...unplaced } = child;
   return { ...unplaced, current_group: null, group_assigned_at: null };
-}
-
-/**
- * A child whose level came from a removed result, with what it had before. Only where another device holds the
- * result behind that; else the results here tell the level.
- */
-export function asBeforeRemoved(child: Student, own: readonly Assessment[]): Student {
-  if (!isFromRemoved(child.last_assessed_at, own)) return child;
-  const [before] = own
-    .filter(isRemovedResult)
-    .flatMap(record => record.child_before ?? [])
-    .filter(({ last_assessed_at }) => !isFromRemoved(last_assessed_at, own))
-    .sort((a, b) => compareCodeUnits(b.last_assessed_at ?? '', a.last_assessed_at ?? ''));
-  return before ? withAssessmentFields(before, child) : child;
-}
-
-export function withAssessmentFields(source: StudentAssessmentFields, child: Student): Student {
-  const { current_level, last_form_used, last_assessed_at, last_sheet } = source;
-  const leveled = { ...child, current_level, last_form_used, last_assessed_at };
-  return withFlagsOf(source, ASSESSMENT_FLAGS, withField(leveled, 'last_sheet', last_sheet));
 }
 
 export function withFlagsOf(
@@ -139,7 +116,7 @@ export function deriveStudentFields(
   const lastForm = latestRealByStudent(placements).get(child.student_id)?.form_id;
   const result = latest?.computed_result;
   // The device that runs a big assessment may not hold the child's placements.
-  const knownForm = result ? formReadElsewhere(child, own) : null;
+  const knownForm = result ? child.last_form_used : null;
   const flags = new Set(child.active_flags.filter(flag => !ASSESSMENT_FLAGS.includes(flag)));
   for (const flag of result ? resultFlags(result) : []) flags.add(flag);
 
@@ -157,14 +134,6 @@ export function deriveStudentFields(
     derived.last_assessed_at !== child.last_assessed_at ||
     derived.last_sheet?.assessed_on !== child.last_sheet?.assessed_on;
   return { derived, changed };
-}
-
-/** The form that a child's record brings from another device, unless it is that of a result taken out since. */
-export function formReadElsewhere(
-  { last_form_used: form }: Pick<Student, 'last_form_used'>,
-  own: readonly Assessment[],
-): PlacementFormId | null {
-  return own.some(record => isRemovedResult(record) && record.form_id === form) ? null : form;
 }
 
 export function withDerived(child: Student, derived: StudentAssessmentFields): Student {

@@ -9,9 +9,13 @@ import { aChild, aClub, aSession } from '../../../testing/club/club.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import { pickQueue } from '../big/reassessment-tiers.ts';
 import { sessionQueueRows } from '../queue/session-queue.ts';
-import { type Assessment, abandonAssessment, applyRunToRecord } from './assessment-record.ts';
+import {
+  type Assessment,
+  abandonAssessment,
+  applyRunToRecord,
+  removeResult,
+} from './assessment-record.ts';
 import { nextPlacementForm } from './placement-result.ts';
-import { removeResult } from './removed-results.ts';
 import { lastFormsRead } from './used-forms.ts';
 
 const TODAY = '2026-02-07';
@@ -28,10 +32,7 @@ function stopped(form_id: PlacementFormId, time: string, hasRead = true): Assess
   return abandonAssessment(applyRunToRecord(open, run, bundle, context, at(time)), at('12:00'))!;
 }
 
-const takenOut = removeResult(
-  aPlacementRun('L2', { form_id: 'FORM_B', started_at: at('09:00') }),
-  at('10:00'),
-)!;
+const takenOut = removeResult(aPlacementRun('L2', { form_id: 'FORM_B', started_at: at('09:00') }))!;
 
 test.each<[string, Assessment[], PlacementFormId]>([
   ['was never stopped', [], 'FORM_B'],
@@ -42,7 +43,7 @@ test.each<[string, Assessment[], PlacementFormId]>([
     [stopped('FORM_A', '09:30'), stopped('FORM_B', '09:00')],
     'FORM_B',
   ],
-  ['was scored wrong on Form B, and taken out', [takenOut], 'FORM_A'],
+  ['turned out to be another child’s on Form B', [takenOut], 'FORM_A'],
 ])('after a placement that %s every list has the form she knows least', (_, runs, form) => {
   const records = { students: [ada], assessments: runs, chooseForm: nextPlacementForm };
   const input = { ...records, config: aClub().config, deviceLastForm: null };

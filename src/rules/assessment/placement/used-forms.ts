@@ -8,7 +8,7 @@ type ReadPlacement = Assessment & { form_id: PlacementFormId };
 
 /**
  * The runs that count for nothing though the child has read in them: it would know the text when it is assessed again.
- * So it may after a result was taken out: that was another child's, or scored wrong. The oldest come first.
+ * So it may where the result turned out to be another child's. The oldest come first.
  */
 export function readWithoutResult(assessments: readonly Assessment[]): Assessment[] {
   return assessments

@@ -12,7 +12,6 @@ import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
 import { isAssessmentBlock } from '../hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
-import { removeResult } from '../placement/removed-results.ts';
 import { absentCatchUpChanges } from './absent-catch-up.ts';
 import {
   fillSessionQueue,
@@ -33,28 +32,6 @@ test('the queue is filled after check-in and then stays as it is', () => {
   const filled = fillSessionQueue(checkedIn, records, config);
   expect(filled.scheduled_assessment_queue).toEqual(ids.slice(0, 10));
   expect(fillSessionQueue(filled, records, config)).toBe(filled);
-});
-
-test('a child who waits for the lead teacher’s yes takes nobody’s place for four weeks', () => {
-  const [first, ...others] = students;
-  const waiting = aChild({
-    ...first,
-    active_flags: ['FLAG_PROMOTION_WATCH'],
-    last_assessed_at: '2026-01-10T10:00:00.000Z',
-    word_check: { checked_at: '2026-01-17T10:00:00.000Z', pct: 70 },
-  });
-  const queueOn = (session_date: string, child = waiting, hearFirst?: ReadonlySet<string>) => {
-    const few = [child, ...others.slice(0, 3)];
-    const given = { ...records, students: few, ...(hearFirst && { hearFirst }) };
-    const session = { ...checkedIn, session_date };
-    return fillSessionQueue(session, given, config).scheduled_assessment_queue.includes(ids[0]!);
-  };
-  expect(queueOn('2026-01-24')).toBe(false);
-  expect(queueOn('2026-02-07')).toBe(true);
-  expect(queueOn('2026-01-24', waiting, new Set([ids[0]!]))).toBe(true);
-  // Passed for the level below.
-  const moved = { ...waiting, group_assigned_at: '2026-01-19T00:00:00.000Z' };
-  expect(queueOn('2026-01-24', moved)).toBe(true);
 });
 
 const assessed = ids.map(id =>
@@ -335,7 +312,6 @@ test.each([
   },
   { runs: [{ ...done, week_number: 11 }], status: 'TODO', shown: null },
   { runs: [{ ...done, week_number: 25 }], status: 'DONE', shown: 'done' },
-  { runs: [removeResult(done, '2026-01-24T12:00:00.000Z')!], status: 'TODO', shown: null },
   { runs: [{ ...done, is_irr_practice: true }], status: 'TODO', shown: null },
 ])('a child stands at $status by the run $shown', ({ runs, status, shown }) => {
   const day = { week: 12, date: '2026-03-28', sessionId: 'session-1' };

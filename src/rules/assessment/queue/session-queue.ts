@@ -16,7 +16,6 @@ import { assessedElsewhereOn, lastAssessedOn } from '../placement/newest-result.
 import { isOvertaken } from '../placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
-import { isRemovedResult } from '../placement/removed-results.ts';
 import { lastFormsRead } from '../placement/used-forms.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
 import {
@@ -29,7 +28,6 @@ import {
   withOtherAdults,
 } from './baseline-waves.ts';
 import { presentChildren } from './present-children.ts';
-import { isSparedPlacement } from './waits-for-approval.ts';
 
 export type QueueStatus = 'DONE' | 'IN_PROGRESS' | 'SAID_NO' | 'STOPPED' | 'TODO';
 
@@ -181,14 +179,11 @@ interface PickOptions {
 }
 
 function pickIds(session: ClassSession, options: PickOptions): string[] {
-  const { session_date } = session;
   const { queue } = pickQueue({
     ...options,
-    students: presentChildren(session, options.students).filter(
-      child => options.hearFirst?.has(child.student_id) || !isSparedPlacement(child, session_date),
-    ),
+    students: presentChildren(session, options.students),
     week: session.week_number,
-    sessionDate: session_date,
+    sessionDate: session.session_date,
   });
   return queue.map(candidate => candidate.student_id);
 }
@@ -288,8 +283,7 @@ export function statusOfChild(
 
 /**
  * A finished assessment of the week counts before a run that was opened after it, and so does one of the
- * session that a clock ahead has put into a later week. One that was taken out is another child's: it says
- * nothing about this one.
+ * session that a clock ahead has put into a later week.
  */
 export function queueStatusOf(
   child: Student,
@@ -297,8 +291,7 @@ export function queueStatusOf(
   assessments: readonly Assessment[],
 ): ChildQueueStatus {
   const own = assessments.filter(
-    record =>
-      record.student_id === child.student_id && !record.is_irr_practice && !isRemovedResult(record),
+    record => record.student_id === child.student_id && !record.is_irr_practice,
   );
   const isOfDay = (record: Assessment) =>
     record.week_number === day.week ||

@@ -1,6 +1,5 @@
 import { judgedParts, type NextStepPlan, weakPartsOf } from './next-step-plans.ts';
 import { type PartStatus, subtestStatus } from './part-results.ts';
-import { areUsualParts } from './planned-parts.ts';
 import { needsNextStepPlan, type SkillCheck } from './skill-check.ts';
 import { checksNewestFirst } from './skill-check-choice.ts';
 import { isSkillCheckResult } from './skill-check-result.ts';
@@ -49,12 +48,6 @@ export function openInSkillChecks(checks: readonly SkillCheck[], studentId: stri
 
 export function isOfSingleParts(check: SkillCheck): boolean {
   return judgedParts(check).length < SUBTESTS.length;
-}
-
-/** Whether the child read all that is usual. Questions are only in the application: a check on paper goes without them. */
-export function isOfAllReading({ subtests, track }: SkillCheck): boolean {
-  const read = SUBTESTS.filter(part => subtests[part]);
-  return areUsualParts([...read, 'subtest5_understand', 'subtest6_grammar'], track);
 }
 
 /** The first part with a gap, else the first that is still developing. */

@@ -16,13 +16,11 @@ import { SKILL_CHECK_FORMS, type SkillCheckFormId, type SkillCheckPart } from '.
  */
 export function nextSkillCheckForm(
   checks: readonly SkillCheck[],
-  child: Pick<Student, 'student_id' | 'skill_checked_at' | 'skill_checked_form' | 'word_check'>,
+  child: Pick<Student, 'student_id' | 'skill_checked_form'>,
   deviceId: string,
   today: string,
 ): SkillCheckFormId {
-  const { student_id: studentId, skill_checked_at = '', skill_checked_form, word_check } = child;
-  const isWordsLast = word_check?.form_id && word_check.checked_at > skill_checked_at;
-  const knownLast = isWordsLast ? word_check.form_id : skill_checked_form;
+  const { student_id: studentId, skill_checked_form: knownLast } = child;
   const newestFirst = [...checks].sort(byNewestId);
   const usedHere = newestFirst.find(
     ({ device_id, assessed_on, student_id }) =>

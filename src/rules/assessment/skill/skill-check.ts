@@ -41,8 +41,6 @@ export interface SkillCheck {
   /** Of a completed check, the child's track when it began. Older ones don't say. */
   track?: Track;
   misreads?: Misread[];
-  /** When an adult took the result out of the child's record, or put it back. */
-  corrected_at?: string;
   updated_at: string;
   updated_by_device: string;
 }

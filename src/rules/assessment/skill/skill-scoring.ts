@@ -1,7 +1,6 @@
 import { countedResponses, type PartStatus, type SkillCheckPartResult } from './part-results.ts';
-import { partTimeLimit } from './part-work.ts';
 import type { SkillCheckPart, SkillCheckPurpose } from './skill-enums.ts';
-import { MOVE_UP_PASS_PCT, SKILL_CHECK_THRESHOLDS } from './skill-thresholds.ts';
+import { SKILL_CHECK_THRESHOLDS } from './skill-thresholds.ts';
 
 const REAL_WORDS = 5;
 const LITERAL_QUESTIONS = 3;
@@ -91,16 +90,6 @@ function blendFigures(
   // Too slow to reach a made-up word is a gap, but says nothing about how the child reads those.
   const isReached = early_stop || nonwords.some(response => response !== null);
   return { score, status, ...(isReached && { nonword_pct }), real_correct };
-}
-
-/** Whether the blending of a whole skill check passes as the short one: as many right, and as fast. */
-export function passesNonwordCheck(blend: SkillCheckPartResult): boolean {
-  const { nonword_pct = 0, responses, elapsed_sec } = blend;
-  const nonwordSec = (elapsed_sec * (responses.length - REAL_WORDS)) / responses.length;
-  return (
-    nonword_pct >= MOVE_UP_PASS_PCT &&
-    nonwordSec <= partTimeLimit('subtest3_blend', 'MOVE_UP_CHECK')!
-  );
 }
 
 /** Words left out were reached, too: whoever reads few words in the time doesn't pass by those alone. */

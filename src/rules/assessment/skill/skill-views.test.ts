@@ -7,6 +7,8 @@ import {
 } from '../../../testing/assessment/skill-checks.ts';
 import type { MoveUpAdvice } from '../../club/move-up/move-up-advice.ts';
 import { moveUpAdviceCard } from '../../club/move-up/move-up-advice-card.ts';
+import type { MoveUpCheck } from '../../club/move-up/move-up-check.ts';
+import type { MoveUpState } from '../../club/move-up/move-up-state.ts';
 import { partResult } from './part-results.ts';
 import { partTextRows } from './part-rows.ts';
 import { skillCardHint, skillCards, skillCardTitle } from './skill-cards.ts';
@@ -134,7 +136,7 @@ test.each([
 
 const READY = { state: 'READY_TO_MOVE_UP', reasons: [], track: 'B1', to_track: 'B2' } as const;
 type Advice = Pick<MoveUpAdvice, 'state' | 'reasons' | 'track' | 'to_track'>;
-type CheckState = Parameters<typeof moveUpAdviceCard>[1];
+type CheckState = Pick<MoveUpCheck, 'state' | 'pct'>;
 const NO_CHECK: CheckState = { state: 'NEEDS_CHECK', pct: null };
 
 test.each<[Advice, CheckState, string, string, string | null]>([
@@ -163,7 +165,7 @@ test.each<[Advice, CheckState, string, string, string | null]>([
     { state: 'FLAG_FOR_DIAGNOSTIC', reasons: ['NO_PROGRESS'], track: 'ADV', to_track: null },
     NO_CHECK,
     'Skill check suggested',
-    'At the top level for 4 weeks. Run a skill check below.',
+    'No progress on this track in 4 weeks. Run a skill check below.',
     null,
   ],
   [
@@ -181,7 +183,8 @@ test.each<[Advice, CheckState, string, string, string | null]>([
     null,
   ],
 ])('the adults read about a child: %j, %j', (advice, check, headline, detail, action) => {
-  expect(moveUpAdviceCard(advice, check)).toEqual({
+  const state = { advice, check, needsCloserLook: advice.state === 'FLAG_FOR_DIAGNOSTIC' };
+  expect(moveUpAdviceCard(state as MoveUpState)).toEqual({
     state: advice.state,
     headline,
     detail,

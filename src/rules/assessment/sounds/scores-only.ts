@@ -5,8 +5,7 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
-import { assessedElsewhereOn, lastAssessedOn } from '../placement/newest-result.ts';
-import { finishedAt } from '../placement/removed-results.ts';
+import { assessedElsewhereOn } from '../placement/newest-result.ts';
 
 const HOW_TO_COUNT =
   'To count them, save a backup file there (Data › Export › Everything) and import it on this device.';
@@ -34,22 +33,10 @@ export function hasSoundsElsewhere(
 function isMissingIn(
   weeks: WeekRange | null,
   startDate: string,
-  ...ofChild: Parameters<typeof missingResultOn>
+  ...ofChild: Parameters<typeof assessedElsewhereOn>
 ): boolean {
-  const day = missingResultOn(...ofChild);
+  const day = assessedElsewhereOn(...ofChild);
   return day !== null && inWeekRange(weekNumberOf(day, startDate), weeks);
-}
-
-/** The day of a child's latest result that only another device has. Later ones may be here. */
-function missingResultOn(child: Student, own: readonly Assessment[]): string | null {
-  const newest = assessedElsewhereOn(child, own);
-  if (newest) return newest;
-  const here = new Set<string | null>(own.map(finishedAt));
-  const earlier = own
-    .flatMap(({ child_before }) => child_before ?? [])
-    .filter(before => !here.has(before.last_assessed_at))
-    .flatMap(before => lastAssessedOn(before) ?? []);
-  return earlier.sort().at(-1) ?? null;
 }
 
 /** The child of each placement in these weeks whose letters only another device has. */

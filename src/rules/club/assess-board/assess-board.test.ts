@@ -16,9 +16,8 @@ import { papersOfSession } from '../../assessment/hub/assessment-blocks.ts';
 import type { CheckTrigger, LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
-import { SKILL_CHECK_PARTS } from '../../assessment/skill/skill-enums.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
+import type { Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { type AssessBoard, buildAssessBoard } from './assess-board.ts';
 import {
@@ -267,80 +266,6 @@ test('shortly before a round who has a level waits for it, unless asked for, wat
   ]);
 });
 
-describe('a child who passed everything on its way up', () => {
-  const waiting = (last: string, current_level: PlacementLevel = 'L2') =>
-    child('a', {
-      current_group: 'UGO_A1',
-      current_level,
-      active_flags: ['FLAG_PROMOTION_WATCH'],
-      last_assessed_at: `${last}T10:00:00.000Z`,
-      word_check: { checked_at: '2026-02-07T10:00:00.000Z', pct: 90 },
-    });
-  const others = children('b');
-
-  test.each<[string, string, Partial<BoardInput>, string]>([
-    ['needs the lead teacher’s yes, not another test', '2026-01-31', {}, 'b|a'],
-    ['has its turn again after four weeks', '2026-01-17', {}, 'ba|'],
-    [
-      'is tested where the lead teacher wants to hear it again',
-      '2026-01-31',
-      { sessions: [toHearAgain('2026-02-07', 'a'), today()] },
-      'ab|',
-    ],
-    [
-      'is tested where a teacher asks for it',
-      '2026-01-31',
-      { observations: [asksFor('placement', 'a', 1)] },
-      'ab|',
-    ],
-  ])('%s', (_, last, input, expected) => {
-    const students = [waiting(last), ...others];
-    expect(order(boardOf({ students, sessions: [today()], ...input }))).toBe(expected);
-  });
-
-  test.each([
-    ['L2', 'WATCH: Move up: waiting for the lead teacher’s approval · placed 14 days ago'],
-    // It has read worse since it was sent.
-    ['L1', 'DUE: Last placed 14 days ago'],
-  ] as const)('its card says for what it waits at %s', (level, text) => {
-    const students = [waiting('2026-01-31', level), ...others];
-    const board = boardOf({ students, sessions: [today()] });
-    expect(todosOf(board, 'a')).toEqual([`PLACEMENT ${text}`]);
-    expect(cardOf(board, 'a').todos[0]?.can_wait).toBe(true);
-  });
-
-  test('who read worse in between needs the made-up words again, and waits for nobody', () => {
-    const on = (day: string, assigned_level: PlacementLevel) => ({
-      ...placed('a', { assessed_on: day, result: { assigned_level } }),
-      assessment_id: day,
-      completed_at: `${day}T10:00:00.000Z`,
-    });
-    const board = boardOf({
-      students: [waiting('2026-02-10'), ...others],
-      assessments: [on('2026-01-31', 'L2'), on('2026-02-08', 'L1'), on('2026-02-10', 'L2')],
-      sessions: [today()],
-    });
-    expect(todosOf(board, 'a')).toEqual([
-      'SKILL MOVE_UP_CHECK: Ready for F2? 30-second made-up word check first',
-      'PLACEMENT DUE: Last placed 4 days ago',
-    ]);
-  });
-});
-
-test('a child is placed again soon, however many are new, where a skill check found no gap after a result below its class', () => {
-  const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
-  const board = boardOf({
-    students: [...['a', 'b'].map(id => child(id, { current_group: 'ODUM_B' })), ...children('cd')],
-    assessments: ['a', 'b'].map(id => placed(id, { assessed_on: '2026-02-07', week_number: 5 })),
-    diagnostics: [aSkillCheck({ student_id: 'a', assessed_on: '2026-02-07', parts })],
-    sessions: [today()],
-  });
-  expect(order(board)).toBe('cda|b');
-  expect(todosOf(board, 'a')).toEqual(['PLACEMENT DUE: No gap in the skill check: place again']);
-  expect(cardOf(board, 'a').todos[0]?.can_wait).toBe(false);
-  expect(cardOf(board, 'b').todos.at(-1)?.can_wait).toBe(true);
-});
-
 test('a child whom another phone placed today is done here, too', () => {
   const last_assessed_at = `${TODAY}T09:00:00.000Z`;
   const students = [child('a', { current_level: 'L1', last_assessed_at }), ...children('bcd')];
@@ -546,7 +471,7 @@ describe('skill checks', () => {
   });
 
   test.each([
-    ['ENYI_C', 'L4', 'At the top level for 4 weeks'],
+    ['ENYI_C', 'L4', 'No progress in 4 weeks'],
     ['UGO_A1', 'L1', 'No progress in 4 weeks'],
   ] as const)('a child who stays in %s at %s: %s', (current_group, level, detail) => {
     const result = (week_number: number, assessed_on: string) =>

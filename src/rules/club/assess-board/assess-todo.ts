@@ -29,7 +29,7 @@ export interface AssessTodo {
   may_be_done?: boolean;
   /** The child's level still stands: only if there is time. */
   can_wait?: boolean;
-  /** It can't wait for the child's turn: an adult asks for it, or a skill check that found no gap. */
+  /** It can't wait for the child's turn: an adult asks for it. */
   is_asked?: boolean;
   /** In the next weeks the child has a big assessment, which begins with a placement. */
   is_before_big?: boolean;

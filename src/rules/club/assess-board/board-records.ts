@@ -5,14 +5,12 @@ import { inCodeOrder } from '../../assessment/big/round-status.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { childrenToCome } from '../../assessment/queue/present-children.ts';
-import { isSparedPlacement, waitsForApproval } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { BegunSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
-import { moveUpState } from '../move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../move-up/promotions.ts';
 import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
 import {
@@ -59,12 +57,6 @@ export interface BoardRecords extends BoardInput {
   moveUpDecisions: ReadonlyMap<string, PromotionDecision>;
   /** Whom the lead teacher wants to hear again before a move up. */
   toHearAgain: ReadonlySet<string>;
-  /** Those whom the lead teacher decides on: they need no other test yet. */
-  spared: ReadonlySet<string>;
-  /** Those of them whose newest result speaks for the move. */
-  waiting: ReadonlySet<string>;
-  /** Those whose result below the class a skill check did not bear out. */
-  toPlaceAgain: ReadonlySet<string>;
   /** Rules about one child get that child's records: a year's worth is not searched for each. */
   assessmentsOf: (child: Student) => readonly Assessment[];
   checksOf: (child: Student) => readonly SkillCheck[];
@@ -77,21 +69,8 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   const checks = groupedBy(input.diagnostics, check => check.student_id);
   const nominations = nominationsOf(input);
   const stored = sessionOfBoard(input.sessions, input.sessionId, input.today);
-  const moveUpDecisions = latestPromotionDecisions(input.sessions);
   const date = session?.date ?? input.today;
   const day = stored ?? { session_date: date, attendance_records: [] };
-  const heardLater = childrenToHearAgain(active, input.sessions, null, moveUpDecisions);
-  const spared = active.filter(
-    child => isSparedPlacement(child, date) && !heardLater.has(child.student_id),
-  );
-  const assessmentsOf = (child: Student) => assessments.get(child.student_id) ?? [];
-  const checksOf = (child: Student) => checks.get(child.student_id) ?? [];
-  const stepOf = (child: Student) => moveUpState(child, assessmentsOf(child), checksOf(child)).step;
-  // One who read worse in between needs another word check.
-  const waiting = spared.filter(child => waitsForApproval(child) && stepOf(child) !== 'RUN_CHECK');
-  const toPlaceAgain = active.filter(
-    child => checksOf(child).length > 0 && stepOf(child) === 'PLACE_AGAIN',
-  );
   return {
     ...input,
     // Children are taken out of turn: every card names the form that its own run would open with now.
@@ -107,13 +86,10 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
       : new Set(childrenToCome(day, active).map(child => child.student_id)),
     nominations,
     askedAt: askedAtOf(nominations),
-    moveUpDecisions,
-    toHearAgain: childrenToHearAgain(active, input.sessions, stored, moveUpDecisions),
-    spared: new Set(spared.map(child => child.student_id)),
-    waiting: new Set(waiting.map(child => child.student_id)),
-    toPlaceAgain: new Set(toPlaceAgain.map(child => child.student_id)),
-    assessmentsOf,
-    checksOf,
+    moveUpDecisions: latestPromotionDecisions(input.sessions),
+    toHearAgain: childrenToHearAgain(active, input.sessions),
+    assessmentsOf: child => assessments.get(child.student_id) ?? [],
+    checksOf: child => checks.get(child.student_id) ?? [],
   };
 }
 

@@ -47,14 +47,9 @@ export function duePlacements(records: BoardRecords, pool: readonly Student[]): 
     const due = placementTodo({ ...child, form_id }, isForSession, records);
     return { ...due, can_wait: due.can_wait && !begun, is_before_big: beforeBig.has(student_id) };
   };
-  const { session, spared, toPlaceAgain, expected } = records;
-  const countsToo = ({ student_id: id }: InLine) => {
-    if (spared.has(id)) return false;
-    return alsoCounts(id) || (session !== null && toPlaceAgain.has(id) && expected.has(id));
-  };
   return [
     ...first.map(child => todo(child, true)),
-    ...rest.map(child => todo(child, countsToo(child))),
+    ...rest.map(child => todo(child, alsoCounts(child.student_id))),
   ];
 }
 
@@ -97,7 +92,7 @@ function rank(records: BoardRecords, pool: readonly Student[]): InLine[] {
 }
 
 function turnsOf(records: BoardRecords, pool: readonly Student[], ranked: InLine[]): Turns {
-  const { session, spared } = records;
+  const { session } = records;
   if (!session) return { first: [], alsoCounts: NOBODY };
   const mayBeHere = (id: string) => records.expected.has(id);
   if (session.week1) {
@@ -120,7 +115,7 @@ function turnsOf(records: BoardRecords, pool: readonly Student[], ranked: InLine
   }
 
   const top = ranked
-    .filter(({ student_id: id }) => mayBeHere(id) && !nominated.includes(id) && !spared.has(id))
+    .filter(({ student_id: id }) => mayBeHere(id) && !nominated.includes(id))
     .slice(0, queueCapacity(records.config));
   const asked = nominated.flatMap(id => ranked.find(child => child.student_id === id) ?? []);
   return { first: [...asked, ...top], alsoCounts: newcomers };
@@ -153,7 +148,7 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
   const nomination =
     records.nominations.placement.get(student_id) ??
     (records.toHearAgain.has(student_id) ? TO_HEAR_AGAIN : undefined);
-  const is_asked = nomination !== undefined || records.toPlaceAgain.has(student_id);
+  const is_asked = nomination !== undefined;
   const can_wait =
     !is_asked &&
     ['CATCH_UP', 'DUE'].includes(child.tier) &&
@@ -165,7 +160,7 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
   return {
     student_id,
     kind: 'PLACEMENT',
-    reason: nomination ? 'NOMINATED' : records.waiting.has(student_id) ? 'WATCH' : child.tier,
+    reason: nomination ? 'NOMINATED' : child.tier,
     is_first: child.tier === 'NEW' && !isAskedAgain,
     is_asked,
     can_wait,
@@ -186,22 +181,15 @@ const TIER_DETAILS = {
   CATCH_UP: 'On the list last time, not assessed',
   WATCH: 'May be ready to move up',
 } as const;
-const WAITING_DETAIL = 'Move up: waiting for the lead teacher’s approval';
 
-function tierDetail(
-  { student_id, tier, days_since_last }: InLine,
-  { date, today, waiting, toPlaceAgain }: BoardRecords,
-): string {
-  if (toPlaceAgain.has(student_id)) return 'No gap in the skill check: place again';
+function tierDetail({ tier, days_since_last }: InLine, { date, today }: BoardRecords): string {
   if (tier === 'NEW' || tier === 'WATCH') return TIER_DETAILS[tier];
   // They are counted up to the session's date, which may be days to come or long past.
   const ago =
     days_since_last === null
       ? null
       : daysAgo(dateOfDay(dayNumberOf(date) - days_since_last), today);
-  const isWaiting = waiting.has(student_id);
-  if (tier === 'DUE' && !isWaiting) return ago ? `Last placed ${ago}` : 'Placed longest ago';
+  if (tier === 'DUE') return ago ? `Last placed ${ago}` : 'Placed longest ago';
   // Who of them waits longest comes first, whatever class they are in.
-  const why = isWaiting ? WAITING_DETAIL : TIER_DETAILS.CATCH_UP;
-  return ago ? `${why} · placed ${ago}` : why;
+  return ago ? `${TIER_DETAILS.CATCH_UP} · placed ${ago}` : TIER_DETAILS.CATCH_UP;
 }

@@ -4,9 +4,9 @@ import { shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { daysAgo } from '../assess-tabs/tab-dates.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
-import { needsCloserLook } from '../move-up/closer-look.ts';
 import type { MoveUpReason } from '../move-up/move-up-advice.ts';
-import { isAtTop, moveUpAdvice } from '../move-up/move-up-advice.ts';
+import { moveUpAdvice } from '../move-up/move-up-advice.ts';
+import { moveUpState } from '../move-up/move-up-state.ts';
 import type { AssessTodo, TodoReason } from './assess-todo.ts';
 import type { BoardRecords } from './board-records.ts';
 
@@ -55,12 +55,13 @@ function moveUpCheck(child: Student, records: BoardRecords): AssessTodo | null {
 }
 
 function closerLook(child: Student, records: BoardRecords): AssessTodo | null {
-  const assessments = records.assessmentsOf(child);
-  const advice = moveUpAdvice(child, assessments);
-  if (!needsCloserLook(child, advice, assessments, records.checksOf(child))) return null;
-  const detail = isAtTop(advice)
-    ? 'At the top level for 4 weeks'
-    : (CLOSER_LOOK_DETAILS[advice.reasons[0]!] ?? '');
+  const { advice, needsCloserLook } = moveUpState(
+    child,
+    records.assessmentsOf(child),
+    records.checksOf(child),
+  );
+  if (!needsCloserLook) return null;
+  const detail = CLOSER_LOOK_DETAILS[advice.reasons[0]!] ?? '';
   return { ...skillTodo(child.student_id, 'STUCK', detail), for_session: false };
 }
 

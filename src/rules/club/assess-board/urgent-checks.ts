@@ -9,15 +9,14 @@ import { byChildName } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
-import type { MoveUpSendStep } from '../children/next-action.ts';
-import { moveUpToCheck, openMoveUps } from '../figures/club-figures.ts';
-import { isClassToCheck } from '../move-up/move-up-state.ts';
+import { moveUpToCheck } from '../figures/club-figures.ts';
+import { moveUpState } from '../move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../move-up/promotions.ts';
 import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
 import { placementsOnHold } from './placements-on-hold.ts';
 
 const REASONS = {
-  /** By a class note, by the lead teacher before a move up, or after a skill check that found no gap. */
+  /** By a class note, or by the lead teacher before a move up. */
   ASKED: 'Checks asked for',
   /** Of made-up words. Not “ready to move up”: so is who has passed it and waits for the lead teacher. */
   READY: '30-second check before a move up',
@@ -39,13 +38,12 @@ export interface CheckedClub {
 
 /** Of the children who are at the session or may still come. */
 export function urgentChecks(session: ClassSession, club: CheckedClub): UrgentChecks {
-  const { sessions, askedChecks } = club;
+  const { askedChecks } = club;
   const placed = placedChildren(session, club);
-  const decisions = latestPromotionDecisions(sessions);
-  const isToPlace = placementAskedFor(placed, session, club, decisions);
+  const isToPlace = placementAskedFor(placed, session, club);
   const isAsked = (id: string) =>
     isToPlace(id) || Boolean(askedChecks.get(id)?.includes('skill check'));
-  const ready = childrenAtStep('RUN_CHECK', placed, club, decisions);
+  const ready = childrenToCheck(placed, club);
   const asked = placed.filter(child => isAsked(child.student_id));
   const urgent = [...new Set([...asked, ...ready])].sort(byChildName);
   return new Map(urgent.map(({ student_id: id }) => [id, isAsked(id) ? 'ASKED' : 'READY']));
@@ -55,12 +53,8 @@ function placementAskedFor(
   placed: readonly Student[],
   session: ClassSession,
   club: CheckedClub,
-  decisions: ReturnType<typeof latestPromotionDecisions>,
 ): (id: string) => boolean {
-  const again = new Set([
-    ...childrenToHearAgain(placed, club.sessions, session, decisions),
-    ...childrenAtStep('PLACE_AGAIN', placed, club, decisions).map(child => child.student_id),
-  ]);
+  const again = childrenToHearAgain(placed, club.sessions);
   const onHold = placementsOnHold(club, session.week_number);
   const { week_number, session_date: date } = session;
   // The list leaves them out until the week after, also where the club meets twice a week.
@@ -72,23 +66,20 @@ function placementAskedFor(
 /** Whether the session's adults need the papers of placements for a child who has a level. */
 export function isPlacementAsked(session: ClassSession, club: CheckedClub): boolean {
   const placed = placedChildren(session, club);
-  const decisions = latestPromotionDecisions(club.sessions);
-  const isToPlace = placementAskedFor(placed, session, club, decisions);
+  const isToPlace = placementAskedFor(placed, session, club);
   return placed.some(({ student_id }) => isToPlace(student_id));
 }
 
 /** Whether the session's adults need the cards of skill checks, also where its plan has no time for any. */
 export function isSkillCheckDue(session: ClassSession, club: CheckedClub): boolean {
-  const { students, sessions, askedChecks } = club;
+  const { students, askedChecks } = club;
   const coming = expectedChildren(session, students);
   const isAsked = (id: string) => askedChecks.get(id)?.includes('skill check');
   if (coming.some(child => isAsked(child.student_id))) return true;
   const placed = placedChildren(session, club);
-  const decisions = latestPromotionDecisions(sessions);
   const others = placed.filter(child => !askedChecks.has(child.student_id));
   return (
-    childrenAtStep('RUN_CHECK', placed, club, decisions).length > 0 ||
-    childrenBelowClass(others, club, session).length > 0
+    childrenToCheck(placed, club).length > 0 || childrenBelowClass(others, club, session).length > 0
   );
 }
 
@@ -102,22 +93,22 @@ export function childrenBelowClass(
   { week_number }: Pick<ClassSession, 'week_number'>,
 ): Student[] {
   if (currentWave(config, week_number)) return [];
-  return openMoveUps(children, assessments, diagnostics, new Map())
-    .filter(isClassToCheck)
-    .map(({ student }) => student);
+  return children.filter(child => {
+    const { advice, needsCloserLook } = moveUpState(child, assessments, diagnostics);
+    return needsCloserLook && advice.reasons.includes('BELOW_TRACK');
+  });
 }
 
 const placedChildren = (session: ClassSession, { students }: CheckedClub) =>
   expectedChildren(session, students).filter(child => child.active && child.last_assessed_at);
 
-const childrenAtStep = (
-  wanted: MoveUpSendStep,
+/** Who needs the made-up word check before a move up. */
+const childrenToCheck = (
   placed: readonly Student[],
-  { assessments, diagnostics }: CheckedClub,
-  decisions: ReturnType<typeof latestPromotionDecisions>,
+  { assessments, diagnostics, sessions }: CheckedClub,
 ) =>
-  moveUpToCheck(placed, assessments, diagnostics, decisions)
-    .filter(({ step }) => step === wanted)
+  moveUpToCheck(placed, assessments, diagnostics, latestPromotionDecisions(sessions))
+    .filter(({ step }) => step === 'RUN_CHECK')
     .map(({ student }) => student);
 
 /** More names than these are quicker found on their cards. */

@@ -83,13 +83,11 @@ export function bigRoundStatus(records: RoundRecords): BigRoundStatus | null {
 
 /** A phone hears only of each child's latest round: who did the one before it, it can't tell. */
 function knownTally(lists: WaveStatusLists, assessments: readonly Assessment[]): RoundTally | null {
-  const { from_week, to_week } = lists.span;
+  const { to_week } = lists.span;
   const isUnknown = lists.due.some(child => {
     const own = waveRecordsOf(child.student_id, assessments);
     const elsewhere = withWaveElsewhere(child, own).slice(own.length);
-    if (elsewhere.some(({ week_number }) => week_number > to_week)) return true;
-    const told = own.flatMap(({ child_before }) => child_before?.latest_wave ?? []);
-    return told.some(({ week_number }) => week_number >= from_week);
+    return elsewhere.some(({ week_number }) => week_number > to_week);
   });
   return isUnknown ? null : tallyOf(lists);
 }

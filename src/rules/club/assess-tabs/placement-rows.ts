@@ -8,15 +8,13 @@ import {
   type PlacementResult,
 } from '../../assessment/placement/placement-result.ts';
 import { lastFormsRead, placementReadSince } from '../../assessment/placement/used-forms.ts';
-import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { PlacementFormId, Seat } from '../../model/club-constants.ts';
 import { bandOf, fullLevelName } from '../../model/levels.ts';
 import { seatLabel } from '../../model/seats.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { isSettled } from '../move-up/move-up-advice.ts';
-import { hasFailedWordCheck } from '../move-up/move-up-check.ts';
+import { isSettledSince } from '../move-up/move-up-advice.ts';
 import type { PickInfo } from './child-pick.ts';
 import { daysAgo } from './tab-dates.ts';
 
@@ -72,10 +70,9 @@ export function recentPlacements(input: {
   students: readonly Student[];
   teams: readonly Team[];
   teachers: readonly { teacher_id: string; display_name: string; seat: Seat | null }[];
-  diagnostics: readonly SkillCheck[];
   n?: number;
 }): PlacementRow[] {
-  const { assessments, teams, teachers, diagnostics, n = 10 } = input;
+  const { assessments, teams, teachers, n = 10 } = input;
   const children = new Map(input.students.map(child => [child.student_id, child]));
   const newest = newestResults(assessments, id => children.has(id)).slice(0, n);
   return newest.map(result => {
@@ -97,7 +94,7 @@ export function recentPlacements(input: {
       form: FORM_LABELS[result.form_id],
       reading: readingOf(result),
       level: fullLevelName(bandOf(result.computed_result) ?? ''),
-      hint: hintOf(result, student, diagnostics, result === latest),
+      hint: hintOf(result, student, result === latest),
     };
   });
 }
@@ -115,13 +112,8 @@ function readingOf({ computed_result }: Result): string {
   return LEVEL_LABELS[computed_result.assigned_level];
 }
 
-function hintOf(
-  result: Result,
-  child: Student,
-  checks: readonly SkillCheck[],
-  isLatest: boolean,
-): PlacementRow['hint'] {
-  const isOpen = isLatest && result.computed_result.promotion_eligible && !isSettled(child, result);
-  if (isOpen) return hasFailedWordCheck(child, checks) ? 'Watch' : 'Move up?';
+function hintOf(result: Result, child: Student, isLatest: boolean): PlacementRow['hint'] {
+  const isEligible = isLatest && result.computed_result.promotion_eligible;
+  if (isEligible && !isSettledSince(child, result)) return 'Move up?';
   return child.active_flags.includes('FLAG_PROMOTION_WATCH') ? 'Watch' : null;
 }

@@ -18,7 +18,6 @@ import type { Team } from '../../model/team.ts';
 import { SUBTEST_LABELS, subtestPartStatus } from '../children/child-drawer.ts';
 import { pendingPlanChildren } from '../children/next-action.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { skillCheckedElsewhereOn } from '../move-up/closer-look.ts';
 import type { PickInfo } from './child-pick.ts';
 import { daysAgo } from './tab-dates.ts';
 
@@ -74,11 +73,7 @@ export function skillPick(
   const [last] = newestResults(diagnostics, id => id === student_id);
   const track = skillCheckTrack(child.current_group, child.current_level);
   const hasGrammar = track === 'INT' || track === 'ADV';
-  const elsewhere = skillCheckedElsewhereOn(child, diagnostics);
-  const here = last ? lastCheckText(last, today) : 'No skill check yet.';
-  const history = elsewhere
-    ? `Last skill check ${daysAgo(elsewhere, today)}. The details are on another device.`
-    : here;
+  const history = last ? lastCheckText(last, today) : 'No skill check yet.';
   const grammar = hasGrammar ? '' : ' No grammar part: that is for Intermediate and Advanced.';
   const button = `${open ? 'Go on with the' : 'Start'} skill check · ${skillCheckFormLabel(form)}`;
   return { text: history + grammar, form, button };

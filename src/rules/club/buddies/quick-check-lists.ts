@@ -51,7 +51,7 @@ export function quickCheckLists(
     ...given,
     session,
     config,
-    hearFirst: childrenToHearAgain(students, records.sessions, session),
+    hearFirst: childrenToHearAgain(students, records.sessions),
     watchFirst: masteryWatchIds(students),
   });
   if (!queue) return { A1: [], A2: [], preview: false };

@@ -23,7 +23,7 @@ import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
-import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
+import type { Team } from '../../model/team.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { type LessonFacts, lessonOfClassOnDay } from '../classes/session-lessons.ts';
@@ -104,14 +104,10 @@ function lastLessonMissed(
   const away = earlier.slice(0, daysAway);
   const team = teamOfStudent(child, teams);
   const track = trackOfStudent(child, teams);
-  const classOn = (day: ClassSession) =>
-    team
-      ? classOfTeam(teamInSession(team, day))
-      : planClassesOf({ students, teams: teamsInSession(teams, day) }).find(
-          ({ level }) => level === track,
-        );
+  const cls = team
+    ? classOfTeam(team)
+    : planClassesOf({ students, teams }).find(({ level }) => level === track);
   const missed = away.flatMap(day => {
-    const cls = classOn(day);
     const hadNone = cls && day.club_plan && isLeftOut(day.club_plan, cls);
     const ref = cls && !hadNone && lessonOfClassOnDay(facts, cls, day);
     return cls && ref

@@ -136,23 +136,6 @@ test('a child who may know its texts by heart is not shown as ready to move up',
   expect(flags(true)).toEqual(['RETURNEE', 'REVIEW', 'MEMO']);
 });
 
-test.each([
-  ['2026-01-24', 'for the move that it was', '70% · passed'],
-  ['2026-01-10', 'for the move before', '70% · passed · needed again'],
-])('a word check passed on %s, %s, is shown as "%s"', (assessed_on, _, text) => {
-  const subtests = { subtest3_blend: part('MASTERED', { nonword_pct: 70 }) };
-  const { nonword } = childDrawerModel({
-    ...today,
-    student: aChild({ current_group: 'UGO_A2', current_level: 'L3' }),
-    teams: [],
-    placements: [aPlacement({ assessed_on: '2026-01-17', result: { assigned_level: 'L3' } })],
-    diagnostics: [finished({ purpose: 'MOVE_UP_CHECK', assessed_on, subtests })],
-    plans: [],
-    sounds: null,
-  });
-  expect(nonword?.text).toBe(text);
-});
-
 test('the drawer tells where a child stands and what is planned for it', () => {
   const plan = (id: string, decision: NextStepPlan['decision'], created_at: string) =>
     ({ id, student_id: 'child-1', decision, created_at }) as NextStepPlan;
@@ -190,13 +173,6 @@ test('the drawer tells where a child stands and what is planned for it', () => {
     nonword: { text: '65% · under 70%', passed: false },
     sounds: { needsWork: ['t'], secure: ['s'] },
     plan: { id: 'b' },
-    checkedElsewhere: null,
-  });
-  const skill_checked_at = '2026-01-24T10:00:00.000Z';
-  const later = childDrawerModel({ ...input, student: { ...input.student, skill_checked_at } });
-  expect(later).toMatchObject({
-    skill: model.skill,
-    checkedElsewhere: 'Last on 24 Jan 2026. The details are on another device.',
   });
   expect(model.skill?.parts[3]).toMatchObject({ statusText: 'Developing', detail: '41 wpm' });
   expect(model.skill?.parts[5]).toMatchObject({
@@ -206,7 +182,7 @@ test('the drawer tells where a child stands and what is planned for it', () => {
   });
   const waiting = plan('c', 'PENDING_REVIEW', '2026-01-01');
   expect(childDrawerModel({ ...input, plans: [...accepted, waiting] }).plan).toBe(waiting);
-  // Until the Monday after an approved move the child is in its old class.
+  // An approved child stays in its old class until the next check of the classes.
   const group_assigned_at = '2026-01-19T00:00:00.000Z';
   const approved = aChild({ current_group: 'UGO_A2', team_id: 'class-1', group_assigned_at });
   const stays = childDrawerModel({ ...input, student: approved, teams: [aClass()] });

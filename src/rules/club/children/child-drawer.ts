@@ -17,7 +17,6 @@ import type { Team } from '../../model/team.ts';
 import { type ClubTier, tierOf } from '../../model/tiers.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
 import { withGroupsOfToday } from '../classes/team-members.ts';
-import { skillCheckedElsewhereOn } from '../move-up/closer-look.ts';
 import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
 import { moveUpStateLabel } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
@@ -50,8 +49,6 @@ export interface ChildDrawerModel {
   placedElsewhere: string | null;
   nonword: { pct: number; passed: boolean; on: string; text: string } | null;
   skill: { id: string; on: string; parts: SkillPart[] } | null;
-  /** The latest skill check, when only another device has it. `skill` is then an older one. */
-  checkedElsewhere: string | null;
   /** A sound read right only once is in neither list. */
   sounds: { needsWork: string[]; secure: string[]; hasResults: boolean; isPartial: boolean } | null;
   plan: NextStepPlan | null;
@@ -72,7 +69,6 @@ export function childDrawerModel(input: {
   const entry = entryCohortOf(student);
   const own = placements.filter(({ student_id }) => student_id === student.student_id);
   const placedElsewhere = elsewhereLine(student, own);
-  const checkedOn = skillCheckedElsewhereOn(student, diagnostics);
   const today = withGroupsOfToday([student], teams)[0]!;
   // After an approved move up the plan of the old level holds until the child leaves its class.
   const practising = today === student ? student : { ...student, group_assigned_at: null };
@@ -81,10 +77,8 @@ export function childDrawerModel(input: {
     entry: entry ? `Entry ${entry}` : null,
     placement: placedElsewhere ? null : placementLine(student, placements, diagnostics),
     placedElsewhere,
-    nonword: nonwordLine(student, placements, diagnostics),
+    nonword: nonwordLine(student, diagnostics),
     skill: skillLine(student, diagnostics),
-    checkedElsewhere:
-      checkedOn && `Last on ${formatDate(checkedOn)}. The details are on another device.`,
     sounds: sounds && {
       needsWork: soundsInState(sounds, 'NEEDS_WORK'),
       secure: soundsInState(sounds, 'SECURE'),
@@ -101,13 +95,13 @@ function placementLine(
   checks: readonly SkillCheck[],
 ): ChildDrawerModel['placement'] {
   const state = moveUpState(student, placements, checks);
-  const { advice, basis, step } = state;
+  const { advice, basis } = state;
   if (!basis?.computed_result) return null;
   return {
     week: `Week ${Math.max(1, basis.week_number)}`,
     level: LEVEL_LABELS[basis.computed_result.assigned_level],
     advice: moveUpStateLabel(state) ?? stayText(advice),
-    ready: advice.state === 'READY_TO_MOVE_UP' && step !== 'ALERT',
+    ready: advice.state === 'READY_TO_MOVE_UP',
   };
 }
 
@@ -122,19 +116,12 @@ function stayText({ track }: MoveUpAdvice): string {
   return track ? `Stay in ${TRACK_NAMES[track]}` : 'No track yet';
 }
 
-function nonwordLine(
-  student: Student,
-  placements: readonly Assessment[],
-  checks: readonly SkillCheck[],
-): ChildDrawerModel['nonword'] {
-  const { state, pct, assessed_on } = moveUpCheckState(checks, student, '');
+function nonwordLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['nonword'] {
+  const { state, pct, assessed_on } = moveUpCheckState(checks, student.student_id, '');
   if (state === 'NEEDS_CHECK') return null;
   const passed = state === 'PASSED';
-  // It may have been for an earlier move up.
-  const isOver = passed && moveUpState(student, placements, checks).step === 'RUN_CHECK';
   const verdict = passed ? 'passed' : `under ${MOVE_UP_PASS_PCT}%`;
-  const text = `${pct}% · ${verdict}${isOver ? ' · needed again' : ''}`;
-  return { pct, passed, on: assessed_on, text };
+  return { pct, passed, on: assessed_on, text: `${pct}% · ${verdict}` };
 }
 
 function skillLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['skill'] {

@@ -1,4 +1,4 @@
-import { type MoveUpAdvice, speaksForMove } from '../move-up/move-up-advice.ts';
+import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
 
 export type DrawerFlag = 'RETURNEE' | 'REVIEW' | 'MOVE_UP' | 'MEMO';
 
@@ -26,7 +26,7 @@ export function drawerFlags(child: {
   const flags: [DrawerFlag, boolean][] = [
     ['RETURNEE', child.returnee],
     ['REVIEW', child.pending],
-    ['MOVE_UP', speaksForMove(child.advice) && !child.memo],
+    ['MOVE_UP', child.advice.state === 'READY_TO_MOVE_UP' && !child.memo],
     ['MEMO', child.memo],
   ];
   return flags.filter(([, isOn]) => isOn).map(([flag]) => flag);

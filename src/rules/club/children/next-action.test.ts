@@ -19,14 +19,13 @@ const nudge = (...observation_ids: string[]): PatternNudge => ({
 
 test.each<[string, Partial<Parameters<typeof nextAction>[0]>]>([
   ['Review plan', { pending, advice: ready }],
-  ['Ready → F2?', { advice: ready, step: 'RUN_CHECK' }],
-  ['Hold the move-up', { advice: ready, step: 'ALERT' }],
+  ['Ready → F2?', { advice: ready }],
   ['Skill check →', { nudges: [nudge('note-1')] }],
   ['Skill check →', { hasSkillCheck: false }],
   ['Skill check →', { needsCloserLook: true }],
   ['View profile', {}],
 ])('the roster suggests "%s"', (label, fields) => {
-  const usual = { pending: null, advice: stays, step: null, needsCloserLook: false, nudges: [] };
+  const usual = { pending: null, advice: stays, needsCloserLook: false, nudges: [] };
   expect(nextAction({ ...usual, hasSkillCheck: true, ...fields }).label).toBe(label);
 });
 

@@ -2,21 +2,13 @@ import type { PatternNudge } from '../../assessment/notes/nudges.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { byChildName } from '../../model/child-names.ts';
 import type { Student } from '../../model/student.ts';
-import {
-  CLASS_IN_DOUBT,
-  type MoveUpAdvice,
-  moveUpAdviceLabel,
-  PLACE_AGAIN,
-  speaksForMove,
-} from '../move-up/move-up-advice.ts';
+import { type MoveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
 import type { MoveUpCheck } from '../move-up/move-up-check.ts';
 
 export type NextAction =
   | { kind: 'REVIEW_PLAN'; label: string; diagnostic_id: string }
-  | { kind: 'MOVE_UP' | 'HOLD' | 'PLACEMENT' | 'SKILL_CHECK' | 'PROFILE'; label: string };
+  | { kind: 'MOVE_UP' | 'PLACEMENT' | 'SKILL_CHECK' | 'PROFILE'; label: string };
 
-/** For a ready child who failed the made-up word check. */
-export const HOLD_MOVE_UP = 'Hold the move-up';
 export const VIEW_PROFILE: NextAction = { kind: 'PROFILE', label: 'View profile' };
 
 /** The one thing the roster suggests to do next for a child. */
@@ -26,24 +18,19 @@ export function nextAction(child: {
   /** Nobody knows yet how the child reads. */
   isUnplaced?: boolean;
   advice: MoveUpAdvice;
-  /** How far a ready child is on its way up, or that its class is in doubt. */
-  step: MoveUpSendStep | null;
   /** The advice asks for a skill check that nobody has done yet. */
   needsCloserLook: boolean;
   /** Without the dismissed ones. */
   nudges: readonly PatternNudge[];
   hasSkillCheck: boolean;
 }): NextAction {
-  const { pending, advice, step, needsCloserLook, nudges, hasSkillCheck } = child;
+  const { pending, advice, needsCloserLook, nudges, hasSkillCheck } = child;
   if (pending) {
     const diagnostic_id = pending.source_assessment_id;
     return { kind: 'REVIEW_PLAN', label: 'Review plan', diagnostic_id };
   }
   if (child.isUnplaced) return { kind: 'PLACEMENT', label: 'Placement →' };
-  if (step === 'ALERT') return { kind: 'HOLD', label: HOLD_MOVE_UP };
-  if (step === 'CHOOSE_CLASS') return { kind: 'MOVE_UP', label: CLASS_IN_DOUBT };
-  if (step === 'PLACE_AGAIN') return { kind: 'MOVE_UP', label: PLACE_AGAIN };
-  if (speaksForMove(advice)) {
+  if (advice.state === 'READY_TO_MOVE_UP') {
     return { kind: 'MOVE_UP', label: moveUpAdviceLabel(advice) ?? '' };
   }
   const needsCheck =
@@ -78,9 +65,7 @@ export function undismissedNudges(
   return nudges.filter(nudge => !dismissedKeys.has(nudgeKey(studentId, nudge)));
 }
 
-/** `PLACE_AGAIN`: a result below the class, after which a skill check found no gap. */
-export type MoveUpSendStep =
-  'CHOOSE_CLASS' | 'PLACE_AGAIN' | 'RUN_CHECK' | 'ALERT' | 'SEND' | 'SENT';
+export type MoveUpSendStep = 'RUN_CHECK' | 'ALERT' | 'SEND' | 'SENT';
 
 /** How far a ready child is on its way to the lead teacher; null for one who isn't ready. */
 export function moveUpSendState(
@@ -88,10 +73,8 @@ export function moveUpSendState(
   check: MoveUpCheck,
   child: Pick<Student, 'active_flags'>,
 ): MoveUpSendStep | null {
-  if (!speaksForMove(advice)) return null;
-  if (check.state === 'MEMORISATION_ALERT') return 'ALERT';
-  // Nobody has to approve this: the class was chosen before anybody knew how the child reads.
-  if (advice.reasons.includes('ABOVE_TRACK')) return 'CHOOSE_CLASS';
+  if (advice.state !== 'READY_TO_MOVE_UP') return null;
   if (check.state === 'NEEDS_CHECK') return 'RUN_CHECK';
+  if (check.state === 'MEMORISATION_ALERT') return 'ALERT';
   return child.active_flags.includes('FLAG_PROMOTION_WATCH') ? 'SENT' : 'SEND';
 }

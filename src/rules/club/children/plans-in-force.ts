@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { finishedAt } from '../../assessment/placement/removed-results.ts';
+import { finishedAt } from '../../assessment/placement/latest-results.ts';
 import {
   isDecidedPlan,
   type NextStepPlan,

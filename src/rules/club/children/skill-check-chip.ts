@@ -5,7 +5,7 @@ import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
-import { nonwordPercent } from '../move-up/word-check.ts';
+import { nonwordPercent } from '../move-up/move-up-check.ts';
 
 export interface SkillCheckChip {
   text: string;

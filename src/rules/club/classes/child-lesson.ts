@@ -1,7 +1,6 @@
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { Student } from '../../model/student.ts';
-import { teamInSession } from '../../model/team.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { type ClubDate, type LessonFacts, lessonOfClassOnDay } from './session-lessons.ts';
 import { type ClubChildren, planClassesOf } from './taught-levels.ts';
@@ -17,22 +16,18 @@ export function lessonOfChild(
   club: ClubChildren,
   session: ClubDate,
 ): LessonRef | null {
-  const cls = classOfChild(child, club, session);
+  const cls = classOfChild(child, club);
   return cls && lessonOfClassOnDay(facts, cls, session);
 }
 
-/** The class with which a child is taught in a session. */
-export function classOfChild(
-  child: Student,
-  club: ClubChildren,
-  session: ClubDate,
-): PlanClass | null {
+/** The class with which a child is taught. */
+export function classOfChild(child: Student, club: ClubChildren): PlanClass | null {
   const { teams } = club;
   const [today] = withGroupsOfToday([child], teams);
   const track = lessonTrackOf(today!);
   if (!track) return null;
   const team = teamOfStudent(child, teams);
   return team?.level === track
-    ? classOfTeam(teamInSession(team, session))
+    ? classOfTeam(team)
     : planClassesOf(club).find(({ level }) => level === track)!;
 }

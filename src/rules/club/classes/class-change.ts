@@ -72,10 +72,9 @@ export function classChange(
     ok: true,
     team,
     students: [...members.values()],
-    assessments: placed.cross_level.flatMap(id => {
-      const before = students.find(child => child.student_id === id)!;
-      return resultAfterMove(members.get(id)!, before, club.assessments, reason) ?? [];
-    }),
+    assessments: placed.cross_level.flatMap(
+      id => resultAfterMove(members.get(id)!, club.assessments, reason) ?? [],
+    ),
     takenAlong:
       stored && saved.levelChanged
         ? teamMembers(stored, club.students, false).filter(stays).length

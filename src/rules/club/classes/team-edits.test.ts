@@ -38,18 +38,9 @@ test('a new class has a cleaned name and the stamps of its making', () => {
 });
 
 test('a class that changes its level takes all its members along, paused ones too', () => {
-  const until = '2026-02-01T09:00:00.000Z';
-  const since = '2026-01-10T09:00:00.000Z';
-  const before = { group: 'UGO_A2', team_id: 'class-9', since, until } as const;
-  const ofToday = {
-    team_id: 'class-1',
-    current_group: 'UGO_A1',
-    group_assigned_at: until,
-  } as const;
   const children = [
     aChild({ student_id: 'ada', team_id: 'class-1', current_group: 'UGO_A1' }),
     aChild({ student_id: 'paused', team_id: 'class-1', current_group: 'UGO_A1', active: false }),
-    aChild({ student_id: 'moved in', ...ofToday, earlier_groups: [before] }),
     aChild({ student_id: 'there', team_id: 'class-1', current_group: 'UGO_A2' }),
     aChild({ student_id: 'other', team_id: 'class-9', current_group: 'UGO_A1' }),
   ];
@@ -58,7 +49,6 @@ test('a class that changes its level takes all its members along, paused ones to
   expect(saved.ok && saved.members).toMatchObject([
     { student_id: 'ada', current_group: 'UGO_A2', group_assigned_at: NOW.now },
     { student_id: 'paused', current_group: 'UGO_A2' },
-    { student_id: 'moved in', current_group: 'UGO_A2', team_id: 'class-1' },
   ]);
   const renamed = updateTeam(sunrise, { ...FIELDS, level: 'B1' }, [sunrise], children, NOW);
   expect(renamed).toMatchObject({ levelChanged: false, members: [] });

@@ -1,12 +1,7 @@
-import { localDateOf } from '../../../base/dates.ts';
-import { withField } from '../../../base/fields.ts';
-import { nextStamp } from '../../../base/stamps.ts';
-import type { ClassSession } from '../../model/class-session.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { isBand } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import {
-  type EarlierLevel,
   isLiveTeam,
   TEAM_LOGO_COLORS,
   TEAM_LOGO_ICONS,
@@ -14,7 +9,6 @@ import {
   type TeamLogo,
 } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
-import { lastDayOver } from '../sessions/session-days.ts';
 import { isEmptyTeam, setTrackGroup, teamMembers } from './team-members.ts';
 
 const NAME_MAX = 20;
@@ -110,21 +104,6 @@ export type TeamUpdate =
   | { ok: true; team: Team; members: Student[]; levelChanged: boolean }
   | { ok: false; errors: TeamError[] };
 
-/**
- * A wrong level that is put right on the same day was never the class's, as for its children. The level before then
- * lasts until now: by that the other devices tell which change is the later one.
- */
-function levelsBefore(
-  { level, earlier_levels: earlier = [] }: Team,
-  next: Track,
-  now: string,
-): EarlierLevel[] {
-  const last = earlier.at(-1);
-  const until = nextStamp(now, last?.until);
-  const isBack = last?.level === next && localDateOf(last.until) === localDateOf(now);
-  return isBack ? [...earlier.slice(0, -1), { ...last, until }] : [...earlier, { level, until }];
-}
-
 /** A new level takes the groups of all its members along, also of those who are away. */
 export function updateTeam(
   stored: Team,
@@ -139,41 +118,16 @@ export function updateTeam(
   const team = {
     ...stored,
     ...checked.fields,
-    ...(levelChanged && {
-      earlier_levels: levelsBefore(stored, checked.fields.level, context.now),
-    }),
     updated_at: context.now,
     updated_by_device: context.device_id,
   };
   const members = levelChanged
     ? teamMembers(stored, children, false).flatMap(child => {
         const moved = setTrackGroup(child, team.level, context.now);
-        // Who came from another class today stays here, too.
-        return moved === child ? [] : [{ ...moved, team_id: child.team_id }];
+        return moved === child ? [] : [moved];
       })
     : [];
   return { ok: true, team, members, levelChanged };
-}
-
-/** The class with the last club day that was over at a time, as its newest level came after it. */
-export function withLastDay(team: Team, sessions: readonly ClassSession[], at: string): Team {
-  const { earlier_levels: earlier = [] } = team;
-  const former = earlier.at(-1);
-  const last_day = former && lastDayOver(sessions, at);
-  if (!last_day || last_day <= (former.last_day ?? '')) return team;
-  return { ...team, earlier_levels: [...earlier.slice(0, -1), { ...former, last_day }] };
-}
-
-/**
- * The level of a class chosen before the first club day ends when the child leaves it. Where nobody tests, children who
- * were taught have theirs from their class alone, and keep it.
- */
-export function afterLeaving(child: Student, lastDay: string | undefined): Student {
-  const { earlier_groups: [first] = [], group_assigned_at, team_id } = child;
-  const since = localDateOf(first?.since ?? group_assigned_at ?? '') ?? '';
-  // Who was read with or has scores from class may have moved up since that day.
-  const isKnown = child.last_assessed_at || child.mastery_watch || (lastDay && lastDay >= since);
-  return withField(child, 'left_untaught', team_id === null && !isKnown ? true : undefined);
 }
 
 /** Null while any of the children, also a paused one, is still in the class. */

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
 import { sortLiveTeams } from '../../model/team.ts';
-import { tierOf } from '../../model/tiers.ts';
 import {
   applyTeamMembers,
   assignToTeam,
@@ -43,14 +42,6 @@ test('joining a class of the same level keeps the date of the group', () => {
   });
   expect(assignToTeam(placed, f1, NOW)).toBe(placed);
   expect(assignToTeam(placed, f2, NOW).group_assigned_at).toBe(NOW);
-});
-
-test('a mentor made in a level that was given by mistake is none in its own', () => {
-  const since = '2026-01-10T10:00:00.000Z';
-  const child = aChild({ team_id: f1.team_id, current_group: 'UGO_A1', group_assigned_at: since });
-  const advanced = aClass({ team_id: 'class-4', level: 'ADV' });
-  const slipped = { ...assignToTeam(child, advanced, NOW), mentor_since: '2026-02-01' };
-  expect(assignToTeam(slipped, f1, '2026-02-01T10:05:00.000Z')).toEqual(child);
 });
 
 test('ticking the members of a class moves children in and out and names those who change level', () => {
@@ -99,19 +90,4 @@ test('until its Monday a move up changes no level on papers, nor does a class re
   ];
   const groups = withGroupsOfToday(children, teams).map(child => child.current_group);
   expect(groups).toEqual(['UGO_A1', 'UGO_A', 'MIXED_BC', 'ODUM_B']);
-});
-
-test('the level of a class ends for a child who left it before the first club day, but not one from a result', () => {
-  const since = '2026-01-10T10:00:00.000Z';
-  const left = { team_id: null, current_group: 'ODUM_B', group_assigned_at: since } as const;
-  const children = [
-    aChild({ ...left, student_id: 'left', left_untaught: true }),
-    aChild({ ...left, student_id: 'assessed since', left_untaught: true, last_assessed_at: since }),
-    aChild({ ...left, student_id: 'taught' }),
-  ];
-  const levels = [null, 'INT', 'INT'];
-  expect(children.map(child => trackOfStudent(child, teams))).toEqual(levels);
-  expect(children.map(tierOf)).toEqual(levels);
-  const onPapers = withGroupsOfToday(children, teams).map(child => child.current_group);
-  expect(onPapers).toEqual([null, 'ODUM_B', 'ODUM_B']);
 });

@@ -1,10 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
-import type { EarlierGroup, Student } from '../../model/student.ts';
+import type { Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, teamLabel } from '../../model/team.ts';
-import { isMentor, type TierFields, withoutEndedLevel } from '../../model/tiers.ts';
+import { isMentor } from '../../model/tiers.ts';
 import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../../model/tracks.ts';
-import { withWatchFlag } from '../move-up/promotions.ts';
 
 function byCode(a: Student, b: Student): number {
   return compareCodeUnits(a.learner_code, b.learner_code);
@@ -19,28 +18,33 @@ export function teamOfStudent(
   return teams.find(team => team.team_id === child.team_id && isLiveTeam(team)) ?? null;
 }
 
-export function trackOfStudent(child: TierFields, teams: readonly Team[]): Track | null {
-  return (
-    teamOfStudent(child, teams)?.level ?? trackOfGroupCode(withoutEndedLevel(child).current_group)
-  );
+export function trackOfStudent(
+  child: Pick<Student, 'team_id' | 'current_group'>,
+  teams: readonly Team[],
+): Track | null {
+  return teamOfStudent(child, teams)?.level ?? trackOfGroupCode(child.current_group);
 }
 
 /**
- * The children as papers and files name their level today. An approved move up names the new group at once,
- * but the child stays in its class, and so in its level, until the Monday after.
+ * The children as papers and files name their level today. An approved move up gives the new group at once, and the
+ * class follows at the next check of the classes: until then the child is taught with its old level.
  */
 export function withGroupsOfToday(children: readonly Student[], teams: readonly Team[]): Student[] {
   return children.map(child => {
     const level = teamOfStudent(child, teams)?.level;
     const track = trackOfGroupCode(child.current_group);
-    if (!level) return withoutEndedLevel(child);
-    if (!track || level === track) return child;
+    if (!level || !track || level === track) return child;
     return { ...child, current_group: GROUP_CODE_OF_TRACK[level] };
   });
 }
 
+/** The day from which the child learns with its level; empty for one that was always there or has none. */
+export function levelSince({ group_assigned_at }: Pick<Student, 'group_assigned_at'>): string {
+  return localDateOf(group_assigned_at ?? '') ?? '';
+}
+
 export function teamInfoOfStudent(
-  child: TierFields,
+  child: Pick<Student, 'team_id' | 'current_group' | 'mentor_since'>,
   teams: readonly Team[],
 ): { team: Team | null; level: Track | null; mentor: boolean } {
   return {
@@ -96,52 +100,15 @@ export function setTrackGroup(child: Student, track: Track, time: string): Stude
   const group = GROUP_CODE_OF_TRACK[track];
   if (child.current_group === group) return child;
   const staysInTrack = trackOfGroupCode(child.current_group) === track;
-  if (staysInTrack) return { ...child, current_group: group };
-  const back = backInTrack(child, track, time);
-  if (back) return back;
-  return { ...withEarlierGroup(child, time), current_group: group, group_assigned_at: time };
-}
-
-/**
- * The child as it was before somebody gave it a wrong level, where that is put right on the same day. Dated from now,
- * its level would seem decided: nobody would hear that it is ready to move up.
- */
-function backInTrack(child: Student, track: Track, time: string): Student | null {
-  const { earlier_groups: groups = [], group_assigned_at, mentor_since: _, ...rest } = child;
-  const last = groups.at(-1);
-  const isLast = last && last.until === group_assigned_at && trackOfGroupCode(last.group) === track;
-  if (!isLast || localDateOf(last.until) !== localDateOf(time)) return null;
-  const { group: current_group, team_id, since, mentor_since, was_sent_up } = last;
-  const before = groups.slice(0, -1);
-  const back: Student = {
-    ...rest,
-    current_group,
-    team_id,
-    group_assigned_at: since,
-    ...(before.length > 0 && { earlier_groups: before }),
-    ...(mentor_since && { mentor_since }),
+  return {
+    ...child,
+    current_group: group,
+    group_assigned_at: staysInTrack ? child.group_assigned_at : time,
   };
-  return was_sent_up ? withWatchFlag(back, true) : back;
-}
-
-/** Keeps where the child was, as its past sessions must not change with its level. */
-function withEarlierGroup(child: Student, until: string): Student {
-  const { current_group: group, group_assigned_at: since, team_id, earlier_groups = [] } = child;
-  if (!group || !since || !team_id || since >= until) return child;
-  const { mentor_since, active_flags } = child;
-  const left: EarlierGroup = {
-    group,
-    team_id,
-    since,
-    until,
-    ...(mentor_since && { mentor_since }),
-    ...(active_flags.includes('FLAG_PROMOTION_WATCH') && { was_sent_up: true }),
-  };
-  return { ...child, earlier_groups: [...earlier_groups, left] };
 }
 
 export function assignToTeam(child: Student, team: Team, time: string): Student {
-  const grouped = setTrackGroup(withoutEndedLevel(child), team.level, time);
+  const grouped = setTrackGroup(child, team.level, time);
   return grouped.team_id === team.team_id ? grouped : { ...grouped, team_id: team.team_id };
 }
 

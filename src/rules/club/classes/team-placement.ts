@@ -7,10 +7,7 @@ import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts
 import { bandOf } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
-import { withoutEndedLevel } from '../../model/tiers.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
-import { isRegroupedSince, realPlacements } from '../move-up/move-up-advice.ts';
-import { isBackInLevel } from '../move-up/promotions.ts';
 import { childrenWithoutTeam } from './team-members.ts';
 
 export interface PlacementSuggestion {
@@ -32,30 +29,17 @@ export function placementSuggestions(
   const latest = latestRealByStudent(assessments);
   const live = sortLiveTeams(teams);
   return childrenWithoutTeam(children, teams).flatMap(child => {
-    const isGuess = isFromClassBeforeTests(child, assessments);
-    const level = trackToPlace(child, latest.get(child.student_id), isGuess);
+    const level = trackToPlace(child, latest.get(child.student_id));
     if (!level) return [];
     const options = live.filter(team => team.level === level);
     return [{ student_id: child.student_id, level, options }];
   });
 }
 
-/** Whether an adult had chosen the class that the child has left before anybody knew how it reads, and no level since. */
-function isFromClassBeforeTests(child: Student, assessments: readonly Assessment[]): boolean {
-  if (child.team_id !== null) return false;
-  const first = realPlacements(child.student_id, assessments).at(-1);
-  return first !== undefined && !first.child_before && !isRegroupedSince(child, first);
-}
-
 /** The older group `UGO_A` spans two tracks, so a result says more than it does. */
-function trackToPlace(
-  child: Student,
-  assessment: Assessment | undefined,
-  isGuess: boolean,
-): Track | null {
-  const { current_group } = withoutEndedLevel(child);
-  const track = trackOfGroupCode(current_group);
-  if (track && current_group !== 'UGO_A' && !isGuess) return track;
+function trackToPlace(child: Student, assessment: Assessment | undefined): Track | null {
+  const track = trackOfGroupCode(child.current_group);
+  if (track && child.current_group !== 'UGO_A') return track;
   return assessment?.computed_result ? assessmentBand(assessment) : track;
 }
 
@@ -75,28 +59,9 @@ export function resultToOverride(
 /** The result as it says why a child is in another level now. Null when there is nothing to store. */
 export function resultAfterMove(
   child: Student,
-  before: Student,
   assessments: readonly Assessment[],
   reason: string,
 ): Assessment | null {
   const result = resultToOverride(child, assessments);
-  if (isBackInLevel(child, before)) {
-    const isReason = result?.computed_result?.teacher_override_group === before.current_group;
-    return isReason ? withoutLastOverride(result!) : null;
-  }
   return child.current_group && overrideAssessmentGroup(result, child.current_group, reason);
-}
-
-function withoutLastOverride(assessment: Assessment): Assessment {
-  const {
-    teacher_override_group: _,
-    teacher_override_reason: __,
-    override_before: earlier,
-    ...result
-  } = assessment.computed_result!;
-  const override = earlier && {
-    teacher_override_group: earlier.group,
-    teacher_override_reason: earlier.reason,
-  };
-  return { ...assessment, computed_result: { ...result, ...override } };
 }

@@ -1,6 +1,5 @@
 import { percentOf } from '../../../base/figure-text.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
 import { CATCH_UP_SKIP_SOUNDS, soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
@@ -12,7 +11,6 @@ import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { isMentor } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
-import { childrenInSessions } from '../classes/children-in-session.ts';
 import { attendedSessions } from './attendance-figures.ts';
 
 const ATTENDANCE_WEEKS = 4;
@@ -47,7 +45,6 @@ export interface ClassOverviewInput {
   students: readonly Student[];
   teams: readonly Team[];
   sessions: readonly ClassSession[];
-  assessments: readonly Assessment[];
   today: string;
   matrix: ClassMatrix | null;
   todos: readonly { studentIds: readonly string[] }[];
@@ -66,10 +63,13 @@ export function classOverviewRows(input: ClassOverviewInput): {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
   const attended = attendedSessions(input.sessions, input.today);
-  const marksOf = marksByClass(latestWeeks(attended), input);
+  const marks = groupedBy(
+    latestWeeks(attended).flatMap(session => session.attendance_records),
+    ({ student_id }) => student_id,
+  );
   const rows = live.map(team => {
     const members = active.filter(child => child.team_id === team.team_id);
-    return classRow(team, members, marksOf(team), input);
+    return classRow(team, members, marks, input);
   });
   const liveIds = new Set(live.map(team => team.team_id));
   const unplaced = active.filter(child => !child.team_id || !liveIds.has(child.team_id));
@@ -80,25 +80,10 @@ export function classOverviewRows(input: ClassOverviewInput): {
   };
 }
 
-/** Each child counts for the class that it was in then. */
-function marksByClass(
-  attended: readonly ClassSession[],
-  records: ClassOverviewInput,
-): (team: Team) => AttendanceRecord[] {
-  const childrenIn = childrenInSessions(records);
-  const marks = attended.flatMap(session => {
-    const active = childrenIn(session).filter(child => child.active);
-    const classOf = new Map(active.map(child => [child.student_id, child.team_id]));
-    return session.attendance_records.map(mark => ({ mark, team: classOf.get(mark.student_id) }));
-  });
-  const byClass = groupedBy(marks, ({ team }) => team);
-  return ({ team_id }) => (byClass.get(team_id) ?? []).map(({ mark }) => mark);
-}
-
 function classRow(
   team: Team,
   members: readonly Student[],
-  marks: readonly AttendanceRecord[],
+  marks: ReadonlyMap<string, readonly AttendanceRecord[]>,
   { lessonOf, hadBy, matrix, todos }: ClassOverviewInput,
 ): ClassOverviewRow {
   const { team_id, name, level, logo } = team;
@@ -115,7 +100,7 @@ function classRow(
     mentors: members.filter(isMentor).length,
     slot,
     ...(lesson && { pack: lesson.pack }),
-    attendance: shareOfMarksPresent(marks),
+    attendance: shareOfMarksPresent(memberIds.flatMap(id => marks.get(id) ?? [])),
     secure: taughtSoundsSecure(level, last && { lesson: last }, memberIds, matrix),
     todos: todos.filter(({ studentIds }) => studentIds.some(id => ids.has(id))).length,
   };

@@ -137,8 +137,6 @@ test('a device with only some of the results doesn’t tell the levels of the st
 
   const placedHere = { ...result('up', 3, 'L2'), completed_at: later.last_assessed_at };
   expect(levels(later, true, [placedHere]).start).toMatchObject({ total: 0 });
-  const child_before = placedAt('2026-01-10T09:00:00.000Z');
-  expect(levels(later, true, [{ ...placedHere, child_before }]).start).toBeNull();
 });
 
 test('ready children are listed until they have been sent to the lead teacher', () => {
@@ -147,8 +145,6 @@ test('ready children are listed until they have been sent to the lead teacher', 
   const toCheck = (child = ready) => moveUpToCheck([child], [placement], [], new Map());
   expect(toCheck()).toEqual([{ student: ready, step: 'RUN_CHECK' }]);
   expect(toCheck({ ...ready, active: false })).toEqual([]);
-  const seated = { ...ready, group_assigned_at: '2026-01-09T18:00:00.000Z' };
-  expect(toCheck(seated)).toEqual([{ student: seated, step: 'CHOOSE_CLASS' }]);
 });
 
 const cells = (...states: string[]) => states as ('SECURE' | 'NEEDS_WORK' | 'NONE')[];
@@ -182,7 +178,6 @@ test('each class has its row, with the attendance of the last four weeks', () =>
     students: [aChild({ student_id: 'ada', team_id: 'class-1' }), aChild({ team_id: 'gone' })],
     teams: [aClass()],
     sessions: [session(5, 'A'), session(6, 'A'), session(8, 'P'), session(9, 'P')],
-    assessments: [],
     today: '2026-03-08',
     matrix: null,
     todos: [{ studentIds: ['ada', 'x'] }, { studentIds: ['x'] }],

@@ -16,9 +16,8 @@ import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constant
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
-import type { MoveUpSendStep } from '../children/next-action.ts';
-import { isMoveAnswered, type MoveUpState, moveUpState } from '../move-up/move-up-state.ts';
-import { latestPromotionDecisions } from '../move-up/promotions.ts';
+import { moveUpState } from '../move-up/move-up-state.ts';
+import { latestPromotionDecisions, standsFor } from '../move-up/promotions.ts';
 
 interface Result {
   readonly assessed_on: string;
@@ -26,8 +25,6 @@ interface Result {
   readonly level: PlacementLevel;
   /** Another device has the result. */
   readonly is_elsewhere?: true;
-  /** Another device may have more of the child's results. */
-  readonly has_others: boolean;
 }
 
 /** What the levels of a club are counted from. */
@@ -51,10 +48,9 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
     .filter(child => child.active)
     .map(child => {
       const own = (byId.get(child.student_id) ?? []).sort(compareAssessments);
-      const has_others = own.some(({ child_before }) => child_before);
       const results = own.flatMap(({ week_number, assessed_on, computed_result }) => {
         const level = computed_result?.assigned_level;
-        return level ? { assessed_on, week_number, level, has_others } : [];
+        return level ? { assessed_on, week_number, level } : [];
       });
       const day = startDate && assessedElsewhereOn(child, own);
       if (!day || !isPlacementLevel(child.current_level)) return lastOfEachDay(results);
@@ -64,7 +60,6 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
           week_number: weekNumberOf(day, startDate),
           level: child.current_level,
           is_elsewhere: true,
-          has_others: true,
         },
         ...results,
       ]);
@@ -138,7 +133,7 @@ export function levelsStartNow({
   }): LevelsStartNow {
   const all = resultsByChild(input);
   const { tested, start } = startResults(all, input);
-  const isPartial = isFollowing && all.some(([newest], i) => newest?.has_others && !tested[i]);
+  const isPartial = isFollowing && all.some(([newest], i) => newest?.is_elsewhere && !tested[i]);
   return {
     start: isPartial ? null : countLevels(start),
     now: countLevels(all.map(results => results[0])),
@@ -181,58 +176,20 @@ function countLevels(results: readonly (Result | undefined)[]): LevelTotals {
   return totals;
 }
 
-type MoveUpTodoStep = Exclude<MoveUpSendStep, 'ALERT' | 'SENT'>;
-
-/**
- * Ready children who still need the made-up word check or to be sent to the lead teacher, and those whose class is in
- * doubt.
- */
+/** Ready children who still need the made-up word check, or to be sent to the lead teacher. */
 export function moveUpToCheck(
-  ...club: Parameters<typeof openMoveUps>
-): { student: Student; step: MoveUpTodoStep }[] {
-  return openMoveUps(...club).flatMap(({ student, step }) =>
-    step && step !== 'ALERT' && step !== 'SENT' ? [{ student, step }] : [],
-  );
-}
-
-type StateOf = (child: Student) => MoveUpState;
-
-/** A page asks several times about the same children. Its lists and records are never changed in place. */
-const statesIn = new WeakMap<
-  readonly Assessment[],
-  { readonly checks: readonly SkillCheck[]; readonly stateOf: StateOf }
->();
-
-function moveUpStates(assessments: readonly Assessment[], checks: readonly SkillCheck[]): StateOf {
-  const known = statesIn.get(assessments);
-  if (known?.checks === checks) return known.stateOf;
-  const byChild = groupedBy(assessments, ({ student_id }) => student_id);
-  const checksByChild = groupedBy(checks, ({ student_id }) => student_id);
-  const states = new Map<Student, MoveUpState>();
-  const stateOf = (child: Student) => {
-    const own = byChild.get(child.student_id) ?? [];
-    const ownChecks = checksByChild.get(child.student_id) ?? [];
-    const state = states.get(child) ?? moveUpState(child, own, ownChecks);
-    states.set(child, state);
-    return state;
-  };
-  statesIn.set(assessments, { checks, stateOf });
-  return stateOf;
-}
-
-/** Where the children stand about whose newest result nobody has decided yet. */
-export function openMoveUps(
   children: readonly Student[],
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
   decisions: ReadonlyMap<string, PromotionDecision>,
-): (MoveUpState & { student: Student })[] {
-  const stateOf = moveUpStates(assessments, checks);
+): { student: Student; step: 'RUN_CHECK' | 'SEND' }[] {
+  const byChild = groupedBy(assessments, ({ student_id }) => student_id);
   return children.flatMap(student => {
     if (!student.active) return [];
-    const state = stateOf(student);
-    const isAnswered = isMoveAnswered(state, student, decisions.get(student.student_id));
-    return isAnswered ? [] : [{ student, ...state }];
+    const own = byChild.get(student.student_id) ?? [];
+    const { step, basis } = moveUpState(student, own, checks);
+    if (step !== 'RUN_CHECK' && step !== 'SEND') return [];
+    return standsFor(decisions.get(student.student_id), student, basis) ? [] : [{ student, step }];
   });
 }
 

@@ -1,15 +1,6 @@
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { trackName } from '../../assessment/skill/skill-views.ts';
-import { HOLD_MOVE_UP } from '../children/next-action.ts';
-import {
-  CLASS_IN_DOUBT,
-  isAtTop,
-  type MoveUpAdvice,
-  moveUpAdviceLabel,
-  PLACE_AGAIN,
-  speaksForMove,
-} from './move-up-advice.ts';
-import type { MoveUpCheck } from './move-up-check.ts';
+import { type MoveUpAdvice, moveUpAdviceLabel } from './move-up-advice.ts';
 import type { MoveUpState } from './move-up-state.ts';
 
 export interface MoveUpAdviceCard {
@@ -19,31 +10,17 @@ export interface MoveUpAdviceCard {
   action: 'APPROVAL' | 'RERUN_CHECK' | 'RUN_CHECK' | null;
 }
 
-type Advice = Pick<MoveUpAdvice, 'state' | 'reasons' | 'track' | 'to_track'>;
-type CheckState = Pick<MoveUpCheck, 'state' | 'pct'>;
+type Advised = Pick<MoveUpState, 'advice' | 'needsCloserLook'>;
 
 const CLOSER_LOOK_DONE = 'Skill check done';
-export const CHECK_FOUND_NO_GAP =
-  'The skill check since then found no gap: place the child again before you change the class.';
-export const WAITS_FOR_LEAD = 'Waiting for the lead teacher to approve it in the session review.';
 
 /** What the adults read before they move a child up a track. */
-export function moveUpAdviceCard(
-  advice: Advice,
-  check: CheckState,
-  {
-    needsCloserLook = true,
-    step = null,
-  }: Partial<Pick<MoveUpState, 'needsCloserLook' | 'step'>> = {},
-): MoveUpAdviceCard {
+export function moveUpAdviceCard({
+  advice,
+  check,
+  needsCloserLook,
+}: Advised & Pick<MoveUpState, 'check'>): MoveUpAdviceCard {
   const { state } = advice;
-  if (step === 'CHOOSE_CLASS') {
-    return { state, headline: CLASS_IN_DOUBT, detail: doubtText(advice), action: null };
-  }
-  if (step === 'PLACE_AGAIN') {
-    const detail = `${doubtText(advice)} ${CHECK_FOUND_NO_GAP}`;
-    return { state, headline: PLACE_AGAIN, detail, action: null };
-  }
   switch (state) {
     case 'READY_TO_MOVE_UP': {
       const headline = `Ready → ${advice.to_track ? trackName(advice.to_track) : ''}?`;
@@ -60,34 +37,21 @@ export function moveUpAdviceCard(
           }
         : { state, headline: CLOSER_LOOK_DONE, detail: why, action: null };
     }
-    default: {
-      const headline = moveUpAdviceLabel(advice) ?? 'Stay';
-      const isHeld = speaksForMove(advice) && check.state === 'MEMORISATION_ALERT';
-      const why = isHeld ? readyAdvice(check) : { detail: stayText(advice), action: null };
-      return { state, headline, ...why };
-    }
+    default:
+      return { state, headline: 'Stay', detail: stayText(advice), action: null };
   }
 }
 
 /** The short form of the card; null for a child who stays. */
-export function moveUpStateLabel({
-  advice,
-  needsCloserLook,
-  step,
-}: Pick<MoveUpState, 'advice' | 'needsCloserLook' | 'step'>): string | null {
-  if (step === 'ALERT') return HOLD_MOVE_UP;
-  if (step === 'CHOOSE_CLASS') return CLASS_IN_DOUBT;
-  if (step === 'PLACE_AGAIN') return PLACE_AGAIN;
+export function moveUpStateLabel({ advice, needsCloserLook }: Advised): string | null {
   const isLookedInto = advice.state === 'FLAG_FOR_DIAGNOSTIC' && !needsCloserLook;
   return isLookedInto ? CLOSER_LOOK_DONE : moveUpAdviceLabel(advice);
 }
 
-function doubtText({ reasons, track }: Advice): string {
-  const side = reasons.includes('ABOVE_TRACK') ? 'above' : 'below';
-  return `The latest result is ${side} ${track ? trackName(track) : 'the class'}.`;
-}
-
-function readyAdvice({ state, pct }: CheckState): Pick<MoveUpAdviceCard, 'detail' | 'action'> {
+function readyAdvice({
+  state,
+  pct,
+}: MoveUpState['check']): Pick<MoveUpAdviceCard, 'detail' | 'action'> {
   switch (state) {
     case 'PASSED':
       return {
@@ -107,9 +71,8 @@ function readyAdvice({ state, pct }: CheckState): Pick<MoveUpAdviceCard, 'detail
   }
 }
 
-function suspicionText(advice: Advice): string {
-  if (isAtTop(advice)) return 'At the top level for 4 weeks.';
-  switch (advice.reasons[0]) {
+function suspicionText({ reasons: [reason] }: MoveUpAdvice): string {
+  switch (reason) {
     case 'ROTE_MEMORIZER':
       return 'The placement looks like reading from memory.';
     case 'BELOW_TRACK':
@@ -119,10 +82,12 @@ function suspicionText(advice: Advice): string {
   }
 }
 
-function stayText({ reasons: [reason], track }: Advice): string {
+function stayText({ reasons: [reason], track }: MoveUpAdvice): string {
   switch (reason) {
     case 'NO_PLACEMENT':
       return 'No placement yet. Run a quick placement first.';
+    case 'PLACED_ELSEWHERE':
+      return 'The result is on another device: see there whether the child may move up.';
     case 'NO_TRACK':
       return 'Not in a track yet.';
     case 'TOP_TRACK':

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
@@ -71,92 +70,63 @@ test.each<[string, GroupCode | null, Assessment[], string, string[]]>([
   expect(moveUpAdvice(aChild({ current_group }), assessments)).toMatchObject({ state, reasons });
 });
 
-test('a placement from before an adult chose the group calls for no move; the next one does', () => {
-  const placed = at('L3', { completed_at: '2026-01-17T10:00:00.000Z' });
-  const group_assigned_at = '2026-01-17T10:30:00.000Z';
-  const movedDown = aChild({ current_group: 'UGO_A2', group_assigned_at });
-  expect(moveUpAdvice(movedDown, [placed])).toMatchObject({
-    state: 'STAY',
-    reasons: ['REGROUPED'],
-  });
-  const next = { ...placed, assessment_id: 'next', assessed_on: '2026-01-24' };
-  const since = { ...next, completed_at: '2026-01-24T10:00:00.000Z' };
-  expect(moveUpAdvice(movedDown, [placed, since])).toMatchObject({ to_track: 'INT' });
-});
+const READ_AT = '2026-01-17T10:00:00.000Z';
 
-test.each<[string, Parameters<typeof at>, Parameters<typeof aPlacement>[0][], string]>([
-  ['reads stories', ['L4'], [], 'ABOVE_TRACK'],
-  ['reads words, with added vowels', ['L2', { tags: { 'E-ep': 1 } }], [], 'ABOVE_TRACK'],
-  ['knows letters', ['L1'], [], 'BELOW_THRESHOLD'],
-  ['reads from memory', ['L2', { result: rote }], [], 'ROTE_MEMORIZER'],
+test.each<[string, GroupCode, PlacementLevel, string | null, GroupCode | undefined, string]>([
+  ['ready, and nobody decided', 'UGO_A1', 'L2', null, undefined, 'MET_THRESHOLD'],
   [
-    'is kept there by the lead teacher',
-    ['L4', { result: { teacher_override_group: 'UGO_A1' } }],
-    [],
+    'ready, from its level before',
+    'UGO_A1',
+    'L2',
+    '2026-01-10T10:00:00.000Z',
+    undefined,
+    'MET_THRESHOLD',
+  ],
+  [
+    'ready, from an approved move',
+    'UGO_A1',
+    'L2',
+    '2026-01-19T00:00:00.000Z',
+    undefined,
     'REGROUPED',
   ],
-  ['read only letters before', ['L4'], [{ assessed_on: '2026-01-10' }], 'MET_THRESHOLD'],
+  ['ready, from the result itself', 'UGO_A1', 'L2', READ_AT, undefined, 'REGROUPED'],
+  ['ready, and kept by the lead teacher', 'UGO_A1', 'L2', null, 'UGO_A1', 'REGROUPED'],
+  ['too low, and nobody decided', 'UGO_A2', 'L1', null, undefined, 'BELOW_TRACK'],
   [
-    'has read words from the first',
-    ['L4'],
-    [{ assessed_on: '2026-01-10', result: { assigned_level: 'L2' } }],
-    'ABOVE_TRACK',
+    'too low, and moved in spite of it',
+    'UGO_A2',
+    'L1',
+    '2026-01-17T12:00:00.000Z',
+    undefined,
+    'REGROUPED',
   ],
   [
-    'was kept there after the first',
-    ['L4'],
-    [
-      {
-        assessed_on: '2026-01-10',
-        result: { assigned_level: 'L4', teacher_override_group: 'UGO_A1' },
-      },
-    ],
-    'MET_THRESHOLD',
+    'neither, and moved since',
+    'UGO_A2',
+    'L2',
+    '2026-01-17T12:00:00.000Z',
+    undefined,
+    'BELOW_THRESHOLD',
   ],
-  [
-    'has read before, to another device',
-    ['L4', { child_before: aChild({ current_level: 'L1' }) }],
-    [],
-    'MET_THRESHOLD',
-  ],
-])('a child put in F1 before its placement who %s', (_, [level, fields], older, reason) => {
-  const group_assigned_at = '2026-01-09T18:00:00.000Z';
-  const seated = aChild({ current_group: 'UGO_A1', group_assigned_at });
-  const before = older.map(record => aPlacement({ assessment_id: 'before', ...record }));
-  expect(moveUpAdvice(seated, [...before, at(level, fields)]).reasons).toEqual([reason]);
-});
-
-test('who reads too little after its move up was approved is looked at, though the move counts later', () => {
-  const completed_at = '2026-01-17T10:00:00.000Z';
-  const result = at('L1', { assessed_on: '2026-01-17', completed_at });
-  const reasons = (approved: string, level_kept_after?: string) => {
-    const stamps = { updated_at: `2026-01-17T${approved}:00.000Z`, updated_by_device: 'laptop' };
-    const child = aChild({
-      current_group: 'UGO_A2',
-      group_assigned_at: '2026-01-19T00:00:00.000Z',
-      last_edits: { earlier: stamps, current_group: stamps },
-      ...(level_kept_after && { level_kept_after }),
-    });
-    return moveUpAdvice(child, [result]).reasons;
-  };
-  expect(reasons('09:00')).toEqual(['BELOW_TRACK']);
-  expect(reasons('09:00', completed_at)).toEqual(['BELOW_THRESHOLD']);
-  expect(reasons('12:00')).toEqual(['BELOW_THRESHOLD']);
-});
-
-test('an earlier sheet that is typed in late leaves it open whether the class fits', () => {
-  const completed_at = '2026-01-24T09:10:00.000Z';
-  const newest = at('L4', { assessed_on: '2026-01-24', completed_at });
-  const child = aChild({
-    current_group: 'UGO_A1',
-    group_assigned_at: '2026-01-09T18:00:00.000Z',
-    current_level: 'L4',
-    last_assessed_at: completed_at,
-  });
-  const typed = { assessment_id: 'sheet', completed_at: '2026-01-24T18:00:00.000Z' };
-  const sheet = aPlacementRun('L4', { ...typed, source: 'PAPER' }, child);
-  expect(moveUpAdvice(child, [newest, sheet]).reasons).toEqual(['ABOVE_TRACK']);
-});
+])(
+  'a result is answered once an adult has decided on the level: %s',
+  (_, current_group, level, group_assigned_at, teacher_override_group, reason) => {
+    const result = {
+      assigned_level: level,
+      ...(teacher_override_group && { teacher_override_group }),
+    };
+    const read = aPlacement({ completed_at: READ_AT, result });
+    const child = aChild({ current_group, group_assigned_at });
+    expect(moveUpAdvice(child, [read]).reasons).toEqual([reason]);
+    const next = { ...read, assessment_id: 'next', assessed_on: '2026-01-24' };
+    const again = { ...next, completed_at: '2026-01-24T10:00:00.000Z' };
+    const { computed_result } = at(level);
+    expect(moveUpAdvice(child, [read, { ...again, computed_result }]).reasons).not.toContain(
+      'REGROUPED',
+    );
+  },
+);
 
 test('four weeks at one level in one group call for a closer look', () => {
   const child = aChild({ current_group: 'ENYI_C', group_assigned_at: '2026-02-02T00:00:00.000Z' });
@@ -169,18 +139,13 @@ test('four weeks at one level in one group call for a closer look', () => {
   expect(reasons(result(4, '2026-02-01'))).toEqual(['TOP_TRACK']);
 });
 
-test('so do they where the first placement was typed in from paper days later', () => {
-  const typedAt = '2026-01-12T18:00:00.000Z';
-  const child = aChild({ current_group: 'UGO_A1', group_assigned_at: typedAt });
-  const first = at('L1', { assessed_on: '2026-01-10', week_number: 1, completed_at: typedAt });
-  const second = at('L1', { assessment_id: 'b', assessed_on: '2026-02-07', week_number: 5 });
-  expect(moveUpAdvice(child, [first, second]).reasons).toEqual(['NO_PROGRESS']);
-});
-
 test('an older result here says nothing once another device has a newer one', () => {
   const child = aChild({ current_group: 'UGO_A1', last_assessed_at: '2026-01-24T10:05:00.000Z' });
   const older = at('L2');
-  expect(moveUpAdvice(child, [older])).toMatchObject({ state: 'STAY', reasons: ['NO_PLACEMENT'] });
+  expect(moveUpAdvice(child, [older])).toMatchObject({
+    state: 'STAY',
+    reasons: ['PLACED_ELSEWHERE'],
+  });
   const newer = at('L2', { assessment_id: 'placement-2', assessed_on: '2026-01-24' });
   expect(moveUpAdvice(child, [older, newer]).state).toBe('READY_TO_MOVE_UP');
 });

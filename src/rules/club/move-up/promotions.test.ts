@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aSession } from '../../../testing/club/club.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
 import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
 import {
@@ -9,7 +10,6 @@ import {
   latestPromotionDecisions,
   moveUpTargetGroup,
   promotionRows,
-  takeBackMove,
   withFlag,
 } from './promotions.ts';
 
@@ -54,26 +54,60 @@ test('a watched child is on the list until it is decided on', () => {
   expect(rows({ ...watched, active_flags: [] })).toEqual([]);
 });
 
-test('a refusal stands until the next result of the child, an approval for good', () => {
-  const child = { ...watched, active_flags: [] };
-  const newer = [
-    aPlacement(),
-    aPlacement({ assessment_id: 'placement-2', assessed_on: '2026-01-18' }),
-  ];
-  expect(rows(child, [aPlacement()], [reviewed(decision())])).toHaveLength(1);
-  expect(rows(child, newer, [reviewed(decision())])).toEqual([]);
-  const approved = reviewed(decision({ decision: 'APPROVED', to_group: 'ODUM_B' }));
-  expect(rows(child, newer, [approved])).toMatchObject([{ target: 'ODUM_B' }]);
-});
+type Made = PromotionDecision['decision'];
+const earlier = aPlacement({ assessment_id: 'earlier', assessed_on: '2026-01-10', week_number: 1 });
+const next = aPlacement({ assessment_id: 'next', assessed_on: '2026-01-24', week_number: 3 });
 
-test.each([
-  ['REJECTED', true],
-  ['APPROVED', false],
-  ['REASSESS', false],
-] as const)('a child who is sent after %s is decided on anew: %s', (made, isOpen) => {
-  const standing = decision({ decision: made });
-  const [row] = rows(watched, [aPlacement()], [reviewed(standing)]);
-  expect(row?.decision).toEqual(isOpen ? null : standing);
+/** A refusal and an approval clear the flag, and a re-assess decision leaves it. */
+test.each<[string, Made, Partial<PromotionDecision>, boolean, Assessment[], Made | 'OPEN' | null]>([
+  ['approved', 'APPROVED', {}, false, [aPlacement()], 'APPROVED'],
+  ['refused', 'REJECTED', {}, false, [aPlacement()], 'REJECTED'],
+  ['refused, and sent again', 'REJECTED', {}, true, [aPlacement()], 'OPEN'],
+  ['to hear again', 'REASSESS', {}, true, [aPlacement()], 'REASSESS'],
+  [
+    'refused on an older week’s result',
+    'REJECTED',
+    { assessment_id: 'earlier' },
+    false,
+    [earlier],
+    'REJECTED',
+  ],
+  [
+    'refused by an older version on it',
+    'REJECTED',
+    { assessment_id: null, latest_result_id: 'earlier' },
+    false,
+    [earlier],
+    'REJECTED',
+  ],
+  ['refused without any result', 'REJECTED', { assessment_id: null }, false, [], 'REJECTED'],
+  ['refused where its result is missing', 'REJECTED', {}, false, [], 'REJECTED'],
+  [
+    'refused by a device that lacks its result',
+    'REJECTED',
+    { assessment_id: null },
+    false,
+    [aPlacement()],
+    'REJECTED',
+  ],
+  ['approved, then read again', 'APPROVED', {}, false, [aPlacement(), next], null],
+  ['refused, then read again', 'REJECTED', {}, false, [aPlacement(), next], null],
+  ['heard again', 'REASSESS', {}, true, [aPlacement(), next], 'OPEN'],
+])(
+  'a decision answers the latest result until the next one: %s',
+  (_, made, fields, isWatched, assessments, expected) => {
+    const child = { ...watched, active_flags: isWatched ? watched.active_flags : [] };
+    const [row] = rows(child, assessments, [reviewed(decision({ decision: made, ...fields }))]);
+    expect(row ? (row.decision?.decision ?? 'OPEN') : null).toBe(expected);
+  },
+);
+
+test('a device that lacks the results goes by when the child was last read with', () => {
+  const child = { ...watched, last_assessed_at: '2026-01-24T10:00:00.000Z' };
+  const decided = (decided_at: string) =>
+    rows(child, [], [reviewed(decision({ decision: 'REASSESS', decided_at }))])[0]?.decision;
+  expect(decided('2026-01-24T12:00:00.000Z')).toMatchObject({ decision: 'REASSESS' });
+  expect(decided('2026-01-17T12:00:00.000Z')).toBeNull();
 });
 
 const decide = (fields: Partial<DecisionInput>) =>
@@ -113,34 +147,17 @@ test('an approved child is in the next group at once, dated from the Monday to c
       decided_at: '2026-01-24T12:00:00.000Z',
       reason: 'Reads well.',
       from_group: 'UGO_A1',
-      from_team_id: 'class-1',
       to_group: 'UGO_A2',
     },
   });
 });
 
-test.each([
-  ['in the week after', '2026-01-28T12:00:00.000Z', '2026-01-28T12:00:00.000Z'],
-  ['after months of holidays', '2026-05-04T12:00:00.000Z', '2026-05-04T12:00:00.000Z'],
-  ['by a clock that is a year ahead', '2027-01-24T12:00:00.000Z', '2026-01-26T00:00:00.000Z'],
-])(
-  'a move that is approved after its Monday counts from the decision, unless a clock was ahead: %s',
+test.each([['in the week after', '2026-01-28T12:00:00.000Z', '2026-01-28T12:00:00.000Z']])(
+  'a move that is approved after its Monday counts from the decision: %s',
   (_, now, group_assigned_at) => {
     expect(decide({ now })).toMatchObject({ student: { group_assigned_at } });
   },
 );
-
-test('a refusal that comes in after the Monday brings the child back into its own class', () => {
-  const inClass = { ...watched, team_id: 'second class of F1' };
-  const approved = decide({ student: inClass });
-  if (!approved.ok) throw new Error(approved.error);
-  const moved = { ...approved.student, team_id: 'class of F2' };
-  const refusal = decision({ decided_at: '2026-01-25T12:00:00.000Z' });
-  expect(takeBackMove(moved, approved.decision, refusal)).toMatchObject({
-    current_group: 'UGO_A1',
-    team_id: 'second class of F1',
-  });
-});
 
 test('a child at the top keeps its group and its date', () => {
   const top = { ...watched, current_group: 'ENYI_C' as const };

@@ -1,11 +1,10 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
-import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
-import { LONGEST_BREAK_WEEKS, mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
+import { mondayOfWeek } from '../../model/club-weeks.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { stepBackFromMentor } from '../../model/tiers.ts';
@@ -38,40 +37,9 @@ export function moveUpTargetGroup(group: GroupCode | null, layout: string): Grou
   return layout === SPLIT_BASE_4_TRACKS ? target.tracks : target.others;
 }
 
-const MIDNIGHT_UTC = 'T00:00:00.000Z';
-const WEEK_MS = 7 * 24 * 60 * 60 * 1000;
-
 /** Midnight UTC of the Monday after a club week. */
 export function nextWeekStart(week: number, clubStart: string): string {
-  return `${mondayOfWeek(week + 1, clubStart)}${MIDNIGHT_UTC}`;
-}
-
-/** The club week of the review that made a decision; `week` is that of the session that holds it. */
-export function weekOfReview(
-  { review_date }: Pick<PromotionDecision, 'review_date'>,
-  week: number,
-  clubStart: string,
-): number {
-  return review_date ? weekNumberOf(review_date, clubStart) : week;
-}
-
-/**
- * From when a child has its group. An approved move is stored alike in all time zones, but starts on Monday by the
- * clock on the wall.
- */
-export function groupSince({ group_assigned_at: at }: Pick<Student, 'group_assigned_at'>): string {
-  return at?.endsWith(MIDNIGHT_UTC) ? new Date(at.slice(0, -1)).toISOString() : (at ?? '');
-}
-
-/** The Monday for which an approved child still waits in its old class; null for one who waits for none. */
-export function mondayToMove(
-  { group_assigned_at: at }: Pick<Student, 'group_assigned_at'>,
-  today: string,
-): string | null {
-  if (!at?.endsWith(MIDNIGHT_UTC)) return null;
-  const wait = Date.parse(at) - Date.parse(today);
-  // A date more than a week ahead means that a clock is wrong.
-  return wait > 0 && wait <= WEEK_MS ? at.slice(0, 10) : null;
+  return `${mondayOfWeek(week + 1, clubStart)}T00:00:00.000Z`;
 }
 
 /** The flags in their fixed order, with one added or removed; unknown ones are dropped. */
@@ -83,14 +51,12 @@ export function withFlag(
   return LEARNER_FLAGS.filter(known => (known === flag ? on : flags.includes(known)));
 }
 
-/** The last decision on each child, or the last of one kind. */
+/** The last decision on each child. */
 export function latestPromotionDecisions(
   sessions: readonly ClassSession[],
-  kind?: PromotionDecision['decision'],
 ): Map<string, PromotionDecision> {
   const latest = new Map<string, PromotionDecision>();
   for (const decision of sessions.flatMap(promotionDecisionsOf)) {
-    if (kind && decision.decision !== kind) continue;
     const held = latest.get(decision.student_id);
     if (!held || isLater(decision, held)) latest.set(decision.student_id, decision);
   }
@@ -118,69 +84,29 @@ function isLater(decision: PromotionDecision, held: PromotionDecision): boolean 
   return order > 0;
 }
 
-/** A refusal or a second look lapses with the child's next real assessment. */
-function decisionStillStands(decision: PromotionDecision, latest: Assessment | undefined): boolean {
-  return decision.decision === 'APPROVED' || isDecidedOn(latest, decision);
-}
-
-/** A children's list brings a decision without its result. It holds until the child is assessed again. */
-function restsOnResultElsewhere(
-  { last_assessed_at }: Student,
-  { assessment_id, decided_at }: PromotionDecision,
-  assessments: readonly Assessment[],
-): boolean {
-  if (assessment_id === null || (last_assessed_at ?? '') > decided_at) return false;
-  return !assessments.some(record => record.assessment_id === assessment_id);
+/**
+ * Whether a decision answers the child's latest result. It stands until the next one, unless a refused child has the
+ * flag, which a refusal clears: that child was sent again, and is decided on anew.
+ */
+export function standsFor(
+  decision: PromotionDecision | undefined,
+  child: Pick<Student, 'active_flags' | 'last_assessed_at'>,
+  latest: Pick<Assessment, 'assessment_id'> | undefined,
+): decision is PromotionDecision {
+  if (!decision) return false;
+  const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
+  if (decision.decision === 'REJECTED' && isWatched) return false;
+  // Older versions named the result of the review's week first.
+  const answered = decision.latest_result_id ?? decision.assessment_id;
+  if (answered && latest) return answered === latest.assessment_id;
+  // Decisions and children travel without the results: then the time tells.
+  return (child.last_assessed_at ?? '') <= decision.decided_at;
 }
 
 /**
- * A decision names a result of its own week, and beside it the one that was the latest. Without the first it rests on
- * all results before it.
+ * The move-up list of a review, in learner-code order: from the sessions of its week, and all results, as a decision
+ * answers the latest of any week.
  */
-export function isDecidedOn(
-  latest: Assessment | undefined,
-  { assessment_id, latest_result_id, latest_result_at, decided_at }: PromotionDecision,
-): boolean {
-  if (!latest) return assessment_id === null;
-  if (latest.assessment_id === latest_result_id) return true;
-  if (finishedAt(latest) === latest_result_at) return true;
-  if (assessment_id === null) return latest.assessed_on < decided_at.slice(0, 10);
-  return latest.assessment_id === assessment_id;
-}
-
-/**
- * What the lead teacher last decided on a child's result, unless the child was sent once more since, or was refused and
- * has done the made-up word check since.
- */
-export function decisionOnResult(
-  child: Student,
-  result: Assessment | undefined,
-  sessions: readonly ClassSession[],
-): PromotionDecision | null {
-  const decision = latestPromotionDecisions(sessions).get(child.student_id);
-  if (!decision || isSentAgain(child, decision) || !isDecidedOn(result, decision)) return null;
-  return decision.decision === 'REJECTED' && isWordCheckedSince(child, decision) ? null : decision;
-}
-
-/**
- * A refusal clears the flag: a refused child who has it was sent again, and is decided anew. So is one who has done the
- * made-up word check that was asked for.
- */
-export function isSentAgain(child: Student, decision: PromotionDecision): boolean {
-  if (!child.active_flags.includes('FLAG_PROMOTION_WATCH')) return false;
-  const isChecked = decision.asks_word_check && isWordCheckedSince(child, decision);
-  return decision.decision === 'REJECTED' || Boolean(isChecked);
-}
-
-/** Whether the child has done the made-up word check, on whichever device, after a decision. */
-export function isWordCheckedSince(
-  { word_check }: Pick<Student, 'word_check'>,
-  { decided_at }: Pick<PromotionDecision, 'decided_at'>,
-): boolean {
-  return word_check !== undefined && word_check.checked_at > decided_at;
-}
-
-/** The move-up list of the given records, usually those of one week, in learner-code order. */
 export function promotionRows(
   children: readonly Student[],
   assessments: readonly Assessment[],
@@ -197,28 +123,25 @@ export function promotionRows(
       const decision = decisions.get(child.student_id);
       const target = moveUpTargetGroup(child.current_group, layout);
       const { student_id } = child;
-      const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
-      const isInForce =
-        decision &&
-        !isSentAgain(child, decision) &&
-        (decisionStillStands(decision, latest) ||
-          restsOnResultElsewhere(child, decision, assessments));
-      if (isInForce) {
-        const { kind, assessment_id, to_group } = decision;
-        return [{ student_id, kind, assessment_id, target: to_group ?? target, decision }];
-      }
-      if (!isWatched) return [];
+      if (standsFor(decision, child, latest)) return [decidedRow(decision, target)];
+      if (!child.active_flags.includes('FLAG_PROMOTION_WATCH')) return [];
       const assessment_id = latest?.assessment_id ?? null;
       return [{ student_id, kind: 'WATCH', assessment_id, target, decision: null }];
     });
+}
+
+export function decidedRow(
+  decision: PromotionDecision,
+  target: GroupCode | null = null,
+): PromotionRow {
+  const { student_id, kind, assessment_id, to_group } = decision;
+  return { student_id, kind, assessment_id, target: to_group ?? target, decision };
 }
 
 export interface DecisionInput {
   /** Freshly read. */
   student: Student;
   row: PromotionRow;
-  /** The child's latest result, of whichever week. */
-  latest?: Assessment | undefined;
   decision: PromotionDecision['decision'];
   reason: string;
   /** The club week of the session that records the decision. */
@@ -240,7 +163,7 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
     student_id: student.student_id,
     decision: input.decision,
     kind: row.kind,
-    ...decidedResults(student, input.latest, row.assessment_id),
+    assessment_id: row.assessment_id,
     decided_at: input.now,
     ...(reason && { reason }),
   };
@@ -254,37 +177,11 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
   const to_group = moveUpTargetGroup(from_group, input.layout);
   if (!from_group || !to_group) return { ok: false, error: 'NO_TEAM' };
   if (row.kind === 'WATCH' && !reason) return { ok: false, error: 'NO_REASON' };
-  if (to_group === from_group) {
-    return { ok: true, student: unwatched, decision: { ...decision, from_group, to_group } };
-  }
-  const { group_assigned_at: from_group_at, team_id: from_team_id } = student;
-  return {
-    ok: true,
-    student: inNewGroup(student, to_group, input.now, input.week, input.cohortStart),
-    decision: {
-      ...decision,
-      from_group,
-      ...(from_group_at && { from_group_at }),
-      ...(from_team_id && { from_team_id }),
-      to_group,
-    },
-  };
-}
-
-/** What a decision made now rests on: the result of its week, and beside it the latest where that is another. */
-export function decidedResults(
-  { last_assessed_at: latest_result_at }: Student,
-  latest: Assessment | undefined,
-  assessment_id: string | null,
-): Pick<PromotionDecision, 'assessment_id' | 'latest_result_id' | 'latest_result_at'> {
-  const latest_result_id = latest?.assessment_id;
-  const isOfOtherWeek = latest_result_id && latest_result_id !== assessment_id;
-  const isElsewhere = latest_result_at && !(latest && finishedAt(latest) === latest_result_at);
-  return {
-    assessment_id,
-    ...(isOfOtherWeek && { latest_result_id }),
-    ...(isElsewhere && { latest_result_at }),
-  };
+  const moved =
+    to_group === from_group
+      ? unwatched
+      : inNewGroup(student, to_group, input.now, input.week, input.cohortStart);
+  return { ok: true, student: moved, decision: { ...decision, from_group, to_group } };
 }
 
 /** An approved child; `week` is that of the session review. */
@@ -300,36 +197,12 @@ export function inNewGroup(
 }
 
 /**
- * The Monday after the week of the review. A decision after that Monday holds at once: until then the child was in its
- * old class, also on a club day that is typed in afterwards. Under a clock that was ahead the child would be in its old
- * class until that day.
+ * The Monday after the week of the review, or the decision where that came later: the result that it answers must not
+ * speak for another move.
  */
-export function startOfMove(decidedAt: string, week: number, clubStart: string): string {
+function startOfMove(decidedAt: string, week: number, clubStart: string): string {
   const monday = nextWeekStart(week, clubStart);
-  const isLater = decidedAt > groupSince({ group_assigned_at: monday });
-  const isAhead = Date.parse(decidedAt) - Date.parse(monday) > LONGEST_BREAK_WEEKS * WEEK_MS;
-  return isLater && !isAhead ? decidedAt : monday;
-}
-
-/**
- * Whether the child still waits for its first club day after an approved move. `week` is that of the
- * session that holds the decision, `day` the one to ask for.
- */
-export function isYetToMove(
-  child: Student,
-  made: PromotionDecision,
-  sessions: readonly ClassSession[],
-  { week, clubStart, day }: { week: number; clubStart: string; day: string },
-): boolean {
-  const { decision, decided_at, from_group, to_group } = made;
-  const start = startOfMove(decided_at, weekOfReview(made, week, clubStart), clubStart);
-  return (
-    decision === 'APPROVED' &&
-    from_group !== to_group &&
-    child.current_group === to_group &&
-    child.group_assigned_at === start &&
-    !sessions.some(({ session_date }) => session_date >= start.slice(0, 10) && session_date <= day)
-  );
+  return decidedAt > monday ? decidedAt : monday;
 }
 
 /** Whether the child is in the group in which the decision found it, and has not been moved since. */
@@ -340,19 +213,6 @@ export function isStillThere(
   return current_group === from_group && (group_assigned_at ?? '') <= decided_at;
 }
 
-/** After an approval by mistake: the child is in its group as if it had never been to leave it. */
-export function takeBackMove(
-  child: Student,
-  { from_group, from_group_at, from_team_id }: PromotionDecision,
-  { decision, decided_at }: PromotionDecision,
-): Student {
-  const group_assigned_at = from_group_at ?? decided_at;
-  const stays = { ...child, current_group: from_group!, group_assigned_at };
-  // It may be in its new class by now, also where the refusal was made before and comes from another device.
-  const seated = from_team_id ? { ...stays, team_id: from_team_id } : stays;
-  return withWatchFlag(seated, decision === 'REASSESS');
-}
-
 /**
  * What ends when a child gets another level by hand: its wait for the lead teacher's yes, which given now would
  * be for the level after that, and a mentor's part, which only Advanced children have.
@@ -360,13 +220,7 @@ export function takeBackMove(
 export function settledInNewLevel(child: Student, before: Student): Student {
   const from = trackOfGroupCode(before.current_group);
   if (from === null || from === trackOfGroupCode(child.current_group)) return child;
-  if (isBackInLevel(child, before)) return child;
   return withWatchFlag(from === 'ADV' ? stepBackFromMentor(child) : child, false);
-}
-
-/** Whether a child has been taken back to the level that it had left by mistake on the same day. */
-export function isBackInLevel(child: Student, before: Student): boolean {
-  return (child.earlier_groups?.length ?? 0) < (before.earlier_groups?.length ?? 0);
 }
 
 export function withWatchFlag(child: Student, on: boolean): Student {

@@ -32,13 +32,10 @@ function decidedAt(decided_at: string): ClassSession {
 
 test.each<[string, string, Partial<Student>, string[]]>([
   ['the week before', '2026-01-10T11:00:00.000Z', {}, ['obi']],
-  ['on the morning before check-in', '2026-01-17T08:00:00.000Z', {}, ['obi']],
-  ['in the review of the same session', '2026-01-17T11:00:00.000Z', {}, []],
   ['before it read again', '2026-01-10T11:00:00.000Z', { last_assessed_at: '2026-01-14' }, []],
-  ['before it got another level', '2026-01-10T11:00:00.000Z', { active_flags: [] }, []],
 ])('a child to hear again, decided %s', (_, time, since, expected) => {
   const children = [eze, { ...obi, ...since }];
-  expect([...childrenToHearAgain(children, [decidedAt(time), today], today)]).toEqual(expected);
+  expect([...childrenToHearAgain(children, [decidedAt(time), today])]).toEqual(expected);
 });
 
 test('a child to hear again leads the lists that the adults go by during buddy reading', () => {

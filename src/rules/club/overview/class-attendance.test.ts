@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { absenceFollowUps } from '../../model/attendance-weeks.ts';
@@ -8,7 +7,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { classOverviewRows } from '../figures/class-figures.ts';
 import { recomputeAbsenceStreaks } from '../sessions/attendance.ts';
 import { attendanceGrid, attendanceRate, expectedList, missedText } from './class-attendance.ts';
-import { cellAt, classesContext, classModel, rosterAt } from './class-model.ts';
+import { cellAt, classesContext, classModel } from './class-model.ts';
 import { doneColumn } from './session-split.ts';
 
 const ada = aChild({ student_id: 'ada' });
@@ -23,9 +22,9 @@ const newestFirst = [
 
 test('the rate counts a child without a mark, but no child before it joined and no day without a check-in', () => {
   // Here: 2 of 3, 0 of 2, 1 of 2.
-  expect(attendanceRate(newestFirst, () => [ada, obi, late])).toBe(43);
-  expect(attendanceRate(newestFirst.slice(1), () => [late])).toBeNull();
-  expect(attendanceRate([], () => [ada])).toBeNull();
+  expect(attendanceRate(newestFirst, [ada, obi, late])).toBe(43);
+  expect(attendanceRate(newestFirst.slice(1), [late])).toBeNull();
+  expect(attendanceRate([], [ada])).toBeNull();
 });
 
 test('the rate reaches back over eight sessions with a check-in', () => {
@@ -33,15 +32,14 @@ test('the rate reaches back over eight sessions with a check-in', () => {
   const sessions = weeks.map(week =>
     sessionOfWeek(week, week === 7 ? {} : { ada: week <= 3 ? 'A' : 'P' }),
   );
-  expect(attendanceRate(sessions, () => [ada])).toBe(88);
+  expect(attendanceRate(sessions, [ada])).toBe(88);
 });
 
 test('the grid has each child’s marks and its absences since it was last here', () => {
   const columns = [...newestFirst].reverse();
   const roster = [ada, obi, late];
-  const grid = attendanceGrid(roster, columns, newestFirst, newestFirst, () => roster);
-  const { rows, totals, hasMoves } = grid;
-  expect(hasMoves).toBe(false);
+  const grid = attendanceGrid(roster, columns, newestFirst, newestFirst);
+  const { rows, totals } = grid;
   expect(rows.map(({ marks, missed }) => [marks.join(' '), missedText(missed)])).toEqual([
     ['HERE AWAY NONE RETURNEE', null],
     ['NONE AWAY NONE AWAY', 'Missed 2 in a row'],
@@ -72,7 +70,7 @@ test('word sent for a day that nobody has checked in is no absence yet', () => {
   ) => {
     const sessions = [...coming, ...done];
     const roster = recomputeAbsenceStreaks([child], sessions);
-    const { rows } = attendanceGrid(roster, done, done, sessions, () => roster);
+    const { rows } = attendanceGrid(roster, done, done, sessions);
     return [rows[0]!.missed, absenceFollowUps(roster, sessions).length];
   };
   expect(missedWith([away], [sentAhead(4)])).toEqual([1, 0]);
@@ -83,12 +81,10 @@ test('word sent for a day that nobody has checked in is no absence yet', () => {
   expect(missedWith([awayAgain, away, sentAhead(2)], [], back)).toEqual([2, 1]);
 });
 
-test('a child who has moved up counts in the class it was in, in the table, the percentages and the sessions', () => {
+test('a child who has moved up takes its marks along to its new class, in the table, the percentages and the sessions', () => {
   const teams = [aClass(), aClass({ team_id: 'comets', name: 'Comets', level: 'B2' })];
-  const moved = {
-    current_group: 'UGO_A2',
-    group_assigned_at: '2026-02-02T00:00:00.000Z',
-  } as const;
+  const group_assigned_at = `${saturdayOf(5)}T15:00:00.000Z`;
+  const moved = { current_group: 'UGO_A2', group_assigned_at } as const;
   const students = [
     aChild({ student_id: 'ada', team_id: 'comets', ...moved }),
     aChild({ student_id: 'obi', team_id: 'class-1' }),
@@ -98,27 +94,25 @@ test('a child who has moved up counts in the class it was in, in the table, the 
     sessionOfWeek(5, { ada: 'P', obi: 'A', uzo: 'P' }),
     sessionOfWeek(4, { ada: 'P', obi: 'P', uzo: 'A' }),
   ];
-  const assessments = [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1) })];
-  const others = { diagnostics: [], plans: [], observations: [] };
-  const data = { sessions, students, teams, assessments, ...others };
+  const others = { assessments: [], diagnostics: [], plans: [], observations: [] };
+  const data = { sessions, students, teams, ...others };
   const read = { data, teachers: [], seasons: seasonRegistry, catchUp: null };
   const context = classesContext(aClub(), saturdayOf(6), read);
   const shown = teams.map(team => {
     const model = classModel(context, team);
-    const rosterOf = (session: (typeof sessions)[number]) => rosterAt(context, model, session);
-    const { totals } = attendanceGrid(model.roster, sessions, sessions, sessions, rosterOf);
+    const { totals } = attendanceGrid(model.roster, sessions, sessions, sessions);
     const cells = sessions.map(session => cellAt(context, model, doneColumn(session)));
     return [totals, cells]
       .map(of => of.map(({ here, of }) => `${here}/${of}`))
       .concat([[`${model.rate}%`]]);
   });
   expect(shown).toEqual([
-    [['0/1', '2/2'], ['0/1', '2/2'], ['67%']],
-    [['2/2', '0/1'], ['2/2', '0/1'], ['67%']],
+    [['0/1', '1/1'], ['0/1', '1/1'], ['50%']],
+    [['2/2', '1/2'], ['2/2', '1/2'], ['75%']],
   ]);
   const unused = { matrix: null, todos: [], lessonOf: () => null, hadBy: () => null };
   const { rows } = classOverviewRows({ ...data, ...unused, today: saturdayOf(6) });
-  expect(rows.map(({ attendance }) => attendance)).toEqual([67, 67]);
+  expect(rows.map(({ attendance }) => attendance)).toEqual([50, 75]);
 });
 
 test('a child who was away is expected as a returnee', () => {

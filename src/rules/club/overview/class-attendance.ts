@@ -12,18 +12,15 @@ import {
 import { clubDays } from '../sessions/club-days.ts';
 import { RECENT_SESSIONS } from './session-split.ts';
 
-/** Gives who was in the class in a session. */
-export type RosterAt = (session: ClassSession) => readonly Student[];
-
 /** Over the latest sessions that had a check-in; a child without a mark counts as not here. */
 export function attendanceRate(
   doneNewestFirst: readonly ClassSession[],
-  rosterAt: RosterAt,
+  roster: readonly Student[],
 ): number | null {
   let here = 0;
   let of = 0;
   for (const session of clubDays(doneNewestFirst).filter(isCheckedIn).slice(0, RECENT_SESSIONS)) {
-    const marks = sessionMarks(session, rosterAt(session), doneNewestFirst);
+    const marks = sessionMarks(session, roster, doneNewestFirst);
     here += marks.here;
     of += marks.of;
   }
@@ -32,10 +29,7 @@ export function attendanceRate(
 
 export interface AttendanceGrid {
   rows: { student_id: string; marks: SessionMark[]; missed: number }[];
-  /** Of those who were in the class then. */
   totals: Pick<SessionMarks, 'here' | 'of' | 'checked_in'>[];
-  /** Not all totals are of the children in the rows. */
-  hasMoves: boolean;
 }
 
 /** The marks of the children who are in the class now, also from before they came to it. */
@@ -44,11 +38,8 @@ export function attendanceGrid(
   columns: readonly ClassSession[],
   doneNewestFirst: readonly ClassSession[],
   sessions: readonly ClassSession[],
-  rosterAt: RosterAt,
 ): AttendanceGrid {
   const bySession = columns.map(session => sessionMarks(session, roster, sessions));
-  const then = columns.map(session => sessionMarks(session, rosterAt(session), sessions));
-  const idsOf = ({ marks }: SessionMarks) => marks.map(({ student_id }) => student_id).join();
   const checkedIn = clubDays(doneNewestFirst).filter(isCheckedIn);
   return {
     rows: withoutWordSent(roster, sessions).map((child, row) => ({
@@ -56,8 +47,7 @@ export function attendanceGrid(
       marks: bySession.map(({ marks }) => marks[row]!.mark),
       missed: missedUntilNow(child, checkedIn),
     })),
-    totals: then.map(({ here, of, checked_in }) => ({ here, of, checked_in })),
-    hasMoves: then.some((marks, i) => marks.checked_in && idsOf(marks) !== idsOf(bySession[i]!)),
+    totals: bySession.map(({ here, of, checked_in }) => ({ here, of, checked_in })),
   };
 }
 

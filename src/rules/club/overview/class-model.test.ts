@@ -10,9 +10,8 @@ import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import type { Student } from '../../model/student.ts';
 import type { Track } from '../../model/tracks.ts';
 import { lessonOfClassOnDay } from '../classes/session-lessons.ts';
-import { cellAt, classesContext, classModel } from './class-model.ts';
+import { classesContext, classModel } from './class-model.ts';
 import { planRowsAt } from './plan-rows-at.ts';
-import { doneColumn } from './session-split.ts';
 
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const inF1 = aChild({ student_id: 'ada', team_id: 'B1', current_group: 'UGO_A1' });
@@ -80,23 +79,4 @@ test('a class that was left empty holds up no other one of its level', () => {
   const { lessons: facts } = classesContext(aClub(), saturdayOf(4), read);
   const given = coming.map(day => lessonOfClassOnDay(facts, classOfTeam(teams[0]!), day)?.lesson);
   expect(given).toEqual(['L06', 'L07', 'L08']);
-});
-
-test('a class made later has the lessons that most of its children had elsewhere, beginners none', () => {
-  const ended_at = `${saturdayOf(3)}T12:00:00Z`;
-  const held = sessionOfWeek(3, { ada: 'P', obi: 'P' }, { ended_at });
-  const created_at = `${saturdayOf(4)}T08:00:00Z`;
-  const teams = [aClass(), aClass({ team_id: 'new', name: 'Stars', created_at })];
-  const there = { current_group: 'UGO_A1', group_assigned_at: created_at, team_id: 'new' } as const;
-  const [ada, obi] = ['ada', 'obi'].map(student_id => aChild({ ...there, student_id }));
-  const [uche, temi] = ['uche', 'temi'].map(id => aChild({ ...there, student_id: id, created_at }));
-  const lessonOf = (students: Student[]) => {
-    const others = { assessments: [], diagnostics: [], plans: [], observations: [] };
-    const data = { ...others, teams, students, sessions: [held] };
-    const read = { data, teachers: [NGOZI], seasons: seasonRegistry, catchUp: null };
-    const context = classesContext(aClub(), saturdayOf(5), read);
-    return cellAt(context, classModel(context, teams[1]!), doneColumn(held)).lesson;
-  };
-  expect(lessonOf([ada!, obi!, uche!])).toBe('SA-F1-L03');
-  expect(lessonOf([uche!, temi!])).toBe('—');
 });

@@ -2,15 +2,12 @@ import { withChecksDone } from '../../assessment/notes/triggers.ts';
 import type { CatchUpResult } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
-import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
-import { type Team, teamInSession } from '../../model/team.ts';
+import type { Team } from '../../model/team.ts';
 import { type BlockCountOf, sessionBlockCounts } from '../classes/block-counts.ts';
-import { type ChildrenInSession, childrenInSessions } from '../classes/children-in-session.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
-import { classesOnDay } from '../classes/default-teams.ts';
 import {
   type LessonFacts,
   lessonHadBy,
@@ -18,7 +15,7 @@ import {
   withComingLessons,
 } from '../classes/session-lessons.ts';
 import { planClassesOf } from '../classes/taught-levels.ts';
-import { type ClassesData, classMembers, sessionMarks } from '../figures/classes-overview.ts';
+import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
 import type { Profile } from '../sessions/session-adults.ts';
 import { attendanceRate } from './class-attendance.ts';
 import { classFollowUps } from './follow-ups/class-follow-ups.ts';
@@ -47,7 +44,6 @@ export interface ClassesContext {
   catchUp: CatchUpResult | null;
   split: SessionSplit;
   nextWeek: number;
-  childrenIn: ChildrenInSession;
   blockCountOf: BlockCountOf;
 }
 
@@ -66,9 +62,8 @@ export function classesContext(
   );
   const nextWeek = nextWeekOf(split);
   const data = { ...read.data, observations };
-  const shown = { ...read, data, config, cohortStart, today, lessons, split, nextWeek };
   const blockCountOf = sessionBlockCounts({ config });
-  return { ...shown, childrenIn: childrenInSessions(data), blockCountOf };
+  return { ...read, data, config, cohortStart, today, lessons, split, nextWeek, blockCountOf };
 }
 
 export interface ClassModel {
@@ -99,55 +94,18 @@ export function classModel(context: ClassesContext, team: Team): ClassModel {
     nowText: slotLessonCode(config, now, nextWeek, team.level),
     had: had?.lesson ?? null,
     follow: classFollowUps({ ...data, config, cohortStart, today, roster, catchUp }),
-    rate: attendanceRate(split.done, session => rosterAt(context, { team, roster }, session)),
+    rate: attendanceRate(split.done, roster),
   };
 }
 
-/** The class on a day to come: whoever moves up until then is in the new one. */
-export function classToCome(
+export function cellAt(
   context: ClassesContext,
-  team: Team,
-  session_date: string,
-): { context: ClassesContext; model: ClassModel } {
-  const { cohort_id } = team;
-  const onDay = { ...context, data: classesOnDay(context.data, { session_date, cohort_id }) };
-  return { context: onDay, model: classModel(onDay, team) };
-}
-
-/** Who was in the class in a session; for one to come, who is in it. */
-export function rosterAt(
-  { data, childrenIn }: ClassesContext,
-  { team, roster }: Pick<ClassModel, 'team' | 'roster'>,
-  session: ClassSession | null,
-): readonly Student[] {
-  const children = session ? childrenIn(session) : data.students;
-  return children === data.students ? roster : classMembers(children, team);
-}
-
-/**
- * Whether the lesson of a club day is the class's own. One made later has those that most of its children had elsewhere,
- * and beginners had none.
- */
-export function isOwnLesson(
-  context: ClassesContext,
-  model: Pick<ClassModel, 'team' | 'roster'>,
-  { kind, session }: GridColumn,
-): boolean {
-  if (kind !== 'DONE' || rosterAt(context, model, session).length > 0) return true;
-  const { roster } = model;
-  const { of, checked_in } = sessionMarks(session!, roster, context.data.sessions);
-  // Without marks, children who were there may have been typed in later.
-  return !checked_in || of >= roster.length / 2;
-}
-
-export function cellAt(context: ClassesContext, model: ClassModel, column: GridColumn): GridCell {
+  { team, roster }: ClassModel,
+  column: GridColumn,
+): GridCell {
   const { config, data } = context;
   const { session } = column;
-  const team = teamInSession(model.team, session);
-  const roster = rosterAt(context, model, session);
-  // Of a class that was made later no block was ticked off.
-  const isThere = session && roster.length > 0;
-  const cell = gridCell({
+  return gridCell({
     config,
     level: team.level,
     column,
@@ -155,9 +113,8 @@ export function cellAt(context: ClassesContext, model: ClassModel, column: GridC
     sessions: data.sessions,
     lessons: context.lessons,
     observations: data.observations,
-    blocks: isThere ? context.blockCountOf(session, classOfTeam(team)) : null,
+    blocks: session && context.blockCountOf(session, classOfTeam(team)),
     pack: packOfWeek(config, column.week),
     team,
   });
-  return isOwnLesson(context, model, column) ? cell : { ...cell, lesson: '—' };
 }

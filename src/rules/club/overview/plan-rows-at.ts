@@ -1,6 +1,6 @@
 import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
+import type { Team } from '../../model/team.ts';
 import { withLevelsToCome } from '../classes/levels-to-come.ts';
 import { type PlanRows, sessionPlanRows } from '../classes/plan-rows.ts';
 import { levelsWithoutChildren } from '../classes/taught-levels.ts';
@@ -15,9 +15,7 @@ export function planRowsAt(
 ): PlanRows | null {
   const plan = session?.club_plan;
   if (!plan) return null;
-  const teams = teamsInSession(data.teams, session);
-  const empty = levelsWithoutChildren(withLevelsToCome({ ...data, teams }, session));
-  const cls = classOfTeam(teamInSession(team, session));
+  const empty = levelsWithoutChildren(withLevelsToCome(data, session));
   const isAlone = isOneAdultDay(plan, plan.staff_mode, session, teachers);
-  return sessionPlanRows(lessons, session, cls, seasons, { empty, isAlone });
+  return sessionPlanRows(lessons, session, classOfTeam(team), seasons, { empty, isAlone });
 }

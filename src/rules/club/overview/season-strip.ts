@@ -4,16 +4,13 @@ import { hasBegun } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
-import { type Team, teamInSession } from '../../model/team.ts';
-import type { Track } from '../../model/tracks.ts';
+import type { Team } from '../../model/team.ts';
 import { type ClassSlot, classSlotHad } from '../classes/class-lessons.ts';
 import { type LessonFacts, packOfWeek } from '../classes/session-lessons.ts';
 import type { SessionSplit } from './session-split.ts';
 
 export interface SeasonLesson {
   lesson: LessonId;
-  /** At which the class took it, which may have changed since; else its level now. */
-  level: Track;
   state: 'NOW' | 'NOW_AGAIN' | 'DONE' | 'PLANNED' | 'SKIPPED' | 'LATER';
   /** Those that taught it, or will. */
   sessions: ClassSession[];
@@ -36,12 +33,10 @@ export function seasonLessonStrip(input: {
   sessions: SessionSplit;
 }): SeasonLesson[] {
   const { facts, team, week, now, sessions } = input;
-  const { level } = team;
-  if (!lessonSlot(facts.config, week, level)) {
-    return LESSON_IDS.map(lesson => ({ lesson, level, state: 'LATER', sessions: [] }));
+  if (!lessonSlot(facts.config, week, team.level)) {
+    return LESSON_IDS.map(lesson => ({ lesson, state: 'LATER', sessions: [] }));
   }
   const next = now.slot;
-  const levelIn = (session: ClassSession) => teamInSession(team, session).level;
   const isInStep = seasonOfClass(facts.config, week, now) === packOfWeek(facts.config, week);
   const ofCalendar = isInStep ? lessonsOfCalendar(input) : null;
   const ofOwnSeason = lessonsOfOwnSeason(input);
@@ -57,13 +52,12 @@ export function seasonLessonStrip(input: {
     const done = taught.get(lesson);
     const coming = planned.get(lesson);
     if (lesson === next?.lesson) {
-      const before = done?.filter(session => levelIn(session) === level) ?? [];
-      return { lesson, level, state: before.length > 0 ? 'NOW_AGAIN' : 'NOW', sessions: before };
+      return { lesson, state: done ? 'NOW_AGAIN' : 'NOW', sessions: done ?? [] };
     }
-    if (done) return { lesson, level: levelIn(done[0]!), state: 'DONE', sessions: done };
-    if (coming) return { lesson, level, state: 'PLANNED', sessions: coming };
+    if (done) return { lesson, state: 'DONE', sessions: done };
+    if (coming) return { lesson, state: 'PLANNED', sessions: coming };
     const isPast = next !== null && lessonNumber(lesson) < next.lesson_no;
-    return { lesson, level, state: isPast ? 'SKIPPED' : 'LATER', sessions: [] };
+    return { lesson, state: isPast ? 'SKIPPED' : 'LATER', sessions: [] };
   });
 }
 
@@ -80,11 +74,10 @@ function lessonsOfCalendar({ facts, team, week }: OfClass): LessonAt {
   const season = lessonSlot(config, week, team.level)?.season;
   return session => {
     const { week_number } = session;
-    const then = teamInSession(team, session);
-    const course = lessonSlot(config, week_number, then.level);
+    const course = lessonSlot(config, week_number, team.level);
     // Not by weeks: after a lesson jump a season is no longer twelve of them.
     if (course?.season !== season) return undefined;
-    const { slot, pack = packOfWeek(config, week_number) } = classSlotHad(facts, then, session);
+    const { slot, pack = packOfWeek(config, week_number) } = classSlotHad(facts, team, session);
     // A class that is behind or ahead had a lesson of another season.
     return pack === packOfWeek(config, week_number) ? slot?.lesson : undefined;
   };
@@ -95,8 +88,7 @@ function lessonsOfCalendar({ facts, team, week }: OfClass): LessonAt {
  * a single lesson picked from another one ends nothing.
  */
 function lessonsOfOwnSeason({ facts, team, now, sessions }: OfClass): LessonAt {
-  const slotAt = (session: ClassSession) =>
-    classSlotHad(facts, teamInSession(team, session), session);
+  const slotAt = (session: ClassSession) => classSlotHad(facts, team, session);
   const others = new Set<ThemePackId>();
   const before = sessions.done.find(session => {
     const { pack } = slotAt(session);

@@ -46,7 +46,7 @@ test('a session lists each child’s finished assessments kind by kind, with wha
     'child-1 SKILL Form A · plan approved',
     'child-1 NONWORD 70% · passed',
     'obi PLACEMENT L1',
-    'obi PLACEMENT L2 · Watch',
+    'obi PLACEMENT L2 · Move up?',
     'obi NONWORD 60% · Memorisation alert',
   ]);
 });

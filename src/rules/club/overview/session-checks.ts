@@ -10,8 +10,8 @@ import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
+import { nonwordPercent } from '../move-up/move-up-check.ts';
 import { type MoveUpMark, moveUpMarksForWeek } from '../move-up/move-up-marks.ts';
-import { nonwordPercent } from '../move-up/word-check.ts';
 import { assessmentsOfWeek } from '../sessions/records-of-week.ts';
 import { isCheckOf, isResultOf } from '../sessions/results-of-session.ts';
 
@@ -55,7 +55,7 @@ export function sessionChecks(input: {
 }): SessionCheck[] {
   const { session, roster, sessions, assessments, diagnostics, plans } = input;
   const week = session.week_number;
-  const marks = moveUpMarksForWeek(roster, assessments, sessions, diagnostics, week);
+  const marks = moveUpMarksForWeek(roster, assessments, sessions, week);
   // A mark speaks of the last result: a placement that was done again has none.
   const marked = latestRealByStudent(assessmentsOfWeek(assessments, week));
   const markOf = (record: Assessment) =>

@@ -18,7 +18,6 @@ import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
-import { teamsInSession } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
 import { groupFullName } from '../classes/band-rows.ts';
 import { firstLessonOfTaught, tablesInPairs, taskNotes } from '../classes/empty-classes.ts';
@@ -88,9 +87,8 @@ function sharedChildren({ config, records, session }: PartsDay): SharedChildren 
 }
 
 function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
-  const { config, session, timeline } = day;
+  const { config, records, session, timeline } = day;
   const { plan, blocks, staff_mode } = timeline;
-  const records = { ...day.records, teams: teamsInSession(day.records.teams, session) };
   const block = blocks?.find(({ instance_id }) => instance_id === segment.club_instance);
   const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
   const classes = planClassesOf(records);

@@ -11,7 +11,6 @@ import { isGroupBlock, lessonRefOfBlock } from '../../course/plan/lessons/block-
 import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import { isSeat, seatLabel } from '../../model/seats.ts';
-import { teamsInSession } from '../../model/team.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { levelsWithoutChildren, planClassesOf } from '../classes/taught-levels.ts';
 import { takerOf, taskSeats } from './day-adults.ts';
@@ -22,16 +21,15 @@ import { minutesOfPart, nameOfPart, type PartsDay } from './part-tasks.ts';
  * the suggestions that somebody has accepted, whom it is for, who leads whom, and what one class does by itself.
  */
 export function planLinesOf(day: PartsDay, blockId: string | undefined): string[] {
-  const { config, records, session, timeline } = day;
+  const { config, records, timeline } = day;
   const { plan: stored, blocks, staff_mode } = timeline;
   const index = blocks?.findIndex(({ instance_id }) => instance_id === blockId) ?? -1;
   const block = blocks?.[index];
   if (!stored || !block) return [];
 
   const plan = { ...stored, blocks, staff_mode };
-  const teams = teamsInSession(records.teams, session);
-  const classes = planClassesOf({ ...records, teams });
-  const empty: readonly ClubTier[] = levelsWithoutChildren({ ...records, teams });
+  const classes = planClassesOf(records);
+  const empty: readonly ClubTier[] = levelsWithoutChildren(records);
   const timelines = classTimelines(plan, everySlot(null), { classes, blockTypes: config, empty });
   const { only, comment, prompt_add = [] } = block;
   const ofClasses = classes

@@ -1,5 +1,5 @@
 import { fullLevelName, shortLevelName } from '../../model/levels.ts';
-import { teamsByTrack, teamsInSession } from '../../model/team.ts';
+import { teamsByTrack } from '../../model/team.ts';
 import { TRACKS } from '../../model/tracks.ts';
 import type { OneClass } from '../classes/part-of-one-class.ts';
 import { classesWithChildren } from '../classes/taught-levels.ts';
@@ -7,13 +7,12 @@ import type { PartsDay } from './part-tasks.ts';
 
 /** Tasks speak of levels, but the children know their class by its name: `F2: Comets`. A part may be for `oneClass`. */
 export function classesInTask(
-  { records, session }: Pick<PartsDay, 'records' | 'session'>,
+  { records }: Pick<PartsDay, 'records'>,
   task: string,
   oneClass: OneClass | null = null,
 ): string {
-  const teams = teamsInSession(records.teams, session);
   const classes = {
-    ...teamsByTrack(classesWithChildren({ ...records, teams })),
+    ...teamsByTrack(classesWithChildren(records)),
     ...(oneClass && { [oneClass.level]: oneClass.teams }),
   };
   const said = TRACKS.filter(track =>

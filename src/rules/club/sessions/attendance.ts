@@ -9,7 +9,7 @@ import {
   type WeekMarks,
   weeksAwayNow,
 } from '../../model/attendance-weeks.ts';
-import { hasAnybodyCome, isBulkMark, isCheckedIn, markedAtMs } from '../../model/check-in.ts';
+import { hasAnybodyCome, isCheckedIn } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { MOST_YEARS_BACK, withLaterParts, YEAR_MS } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
@@ -83,20 +83,6 @@ export function markUnmarked(
   const now = new Date(Date.parse(context.now) - years * YEAR_MS).toISOString();
   const marked = markAttendance(session, studentIds, status, { ...context, now });
   return newMarks(session, marked).map(mark => ({ ...mark, onlyIfUnmarked: true }));
-}
-
-/**
- * Whether a child may be marked present only because a result was there. Whoever was among "all present" before it
- * was finished came; an absence that a result has overruled looks like a mark made by name.
- */
-export function mayBePresentByResult(
-  studentId: string,
-  session: Pick<ClassSession, 'session_date' | 'attendance_records'>,
-  finishedAt: string,
-): boolean {
-  const mark = session.attendance_records.find(({ student_id }) => student_id === studentId);
-  if (mark?.status !== 'P') return false;
-  return !isBulkMark(mark, session) || markedAtMs(mark, session) >= Date.parse(finishedAt);
 }
 
 /** The marks that a change has made. */

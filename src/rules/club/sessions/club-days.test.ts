@@ -104,7 +104,7 @@ test('a day is no club day where a family has only sent word, or “everyone els
     const results = { history: [], assessments: [], answers: [] };
     return {
       dashboard: attendanceSummary(soFar, children, '2027-02-14').spark,
-      classes: attendanceRate(soFar, () => children),
+      classes: attendanceRate(soFar, children),
       home: classHomeSeries(soFar, children, '2027-02-14').series.length,
       report: weekCounts({
         ...{ ...dates, ...results, sessions },

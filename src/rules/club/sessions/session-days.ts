@@ -1,5 +1,4 @@
 import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
-import { hasBegun } from '../../model/begun.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
@@ -77,16 +76,6 @@ export function lastSessionBefore<S extends SessionDay>(
 ): S | null {
   const held = sessions.filter(session => session !== next && session.session_date <= date);
   return currentSession(held, date);
-}
-
-/** The last day that was held and is over, also where "End session" was forgotten. */
-export function lastDayOver(sessions: readonly ClassSession[], now: string): string | undefined {
-  const today = localDate(new Date(now));
-  return sessions
-    .filter(day => day.session_date < today && hasBegun(day))
-    .map(({ session_date }) => session_date)
-    .sort()
-    .at(-1);
 }
 
 /** The next free day on which this club usually meets; Saturday for a club without recent sessions. */

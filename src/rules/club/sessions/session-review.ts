@@ -56,7 +56,7 @@ export function huddleWeekInputs(input: {
   const { week, students, assessments, sessions, layout } = input;
   const ofWeek = assessmentsOfWeek(assessments, week);
   return {
-    queue: promotionRows(students, ofWeek, sessionsOfWeek(sessions, week), layout),
+    queue: promotionRows(students, assessments, sessionsOfWeek(sessions, week), layout),
     newRoteIds: newRoteMemorizers(students, assessments, week).map(child => child.student_id),
     top: topTags(ofWeek),
     parity: levelCounts(ofWeek),

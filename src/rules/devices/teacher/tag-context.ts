@@ -1,8 +1,8 @@
 import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
 import { lessonSoundsForTracks, type TagContext } from '../../assessment/notes/tag-suggestions.ts';
-import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { sessionLessonSet } from '../../club/classes/session-lesson-set.ts';
 import { lessonsOfTracks } from '../../club/classes/session-lessons.ts';
+import { planClassesOf } from '../../club/classes/taught-levels.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { ALIEN_WORDS } from '../../home/alien-words.ts';
 import { lessonSoundButtonWords } from '../../home/home-words.ts';
@@ -34,7 +34,7 @@ export function lessonInFocus(
   { seasons, config, session, sessions, students, teams }: Setting,
 ): Omit<TagContext, 'block'> {
   const tracks = tracksOf(focus);
-  const classes = planClassesOn({ sessions, students, teams }, session);
+  const classes = planClassesOf({ students, teams });
   const facts = { config, sessions };
   const taken = lessonsOfTracks(facts, classes, session);
   const texts =

@@ -96,7 +96,7 @@ export function checkInHalves(
     config,
     chooseForm: nextPlacementForm,
     deviceLastForm: null,
-    hearFirst: childrenToHearAgain(students, sessions, session),
+    hearFirst: childrenToHearAgain(students, sessions),
     watchFirst: masteryWatchIds(students),
   });
   const queued = queue?.rows.map(row => row.student.student_id) ?? [];

@@ -1,5 +1,4 @@
 import { mayHaveBookCircle } from '../../club/classes/book-circle.ts';
-import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { withLevelsToCome } from '../../club/classes/levels-to-come.ts';
 import { planLessonSet } from '../../club/classes/session-lesson-set.ts';
 import {
@@ -7,7 +6,7 @@ import {
   storyOfSession,
   withComingLessons,
 } from '../../club/classes/session-lessons.ts';
-import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { levelsWithoutChildren, planClassesOf } from '../../club/classes/taught-levels.ts';
 import { isOneAdultDay, type Profile } from '../../club/sessions/session-adults.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
@@ -26,7 +25,7 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
-import { type Team, teamsInSession } from '../../model/team.ts';
+import type { Team } from '../../model/team.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 
 /** The day that a plan is made for: a session, or any day of this week for a template. */
@@ -61,15 +60,13 @@ export interface PlanDayInputs {
 }
 
 export function planDay(inputs: PlanDayInputs): PlanDay {
-  const { seasons, storyOf, club, session, students = [], today } = inputs;
+  const { seasons, storyOf, club, session, teams, students = [], today } = inputs;
   const { config } = club;
-  const teams = teamsInSession(inputs.teams, session);
   const { lessonOf } = seasons;
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);
   const children = withLevelsToCome({ students, teams }, session);
-  const clubOfToday = { ...children, teams: inputs.teams, sessions: inputs.sessions };
-  const classes = planClassesOn(clubOfToday, session);
+  const classes = planClassesOf(children);
   const empty: readonly ClubTier[] = [
     ...levelsWithoutChildren(children),
     ...(mayHaveBookCircle(students, session) ? [] : ['MENTOR' as const]),

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { aClass } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlanDay } from '../../../testing/course/plan-days.ts';
 import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
@@ -49,15 +48,6 @@ test('a new plan starts when the last one did, and each class goes on after its 
   expect(plan).toMatchObject({ start_clock: '09:30', staff_mode: '2_ADULTS' });
   expect(groupsLesson(plan)).toBe('L08');
   expect(plan.lessons?.['station_split-1@B2']?.lesson).toBe(day.week.slots.B2?.lesson);
-});
-
-test('the plan of an ended session shows each class at the level that it had then', () => {
-  const until = '2026-01-26T10:00:00.000Z';
-  const teams = [aClass({ level: 'B2', earlier_levels: [{ level: 'B1', until }] })];
-  const levelOn = (session: ClassSession) =>
-    aPlanDay(session, { teams }).classes.find(({ key }) => key === 'class-1')?.level;
-  expect(levelOn(sessionOfWeek(2, {}, { ended_at: '2026-01-17T12:00:00.000Z' }))).toBe('B1');
-  expect(levelOn(sessionOfWeek(4))).toBe('B2');
 });
 
 test('a plan that uses the club’s own limits opens as it was saved, and travels as a file', () => {

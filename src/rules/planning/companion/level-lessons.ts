@@ -1,8 +1,11 @@
 import type { WeekSkills } from '../../assessment/sounds/week-skills.ts';
 import { IGBO_BAND_TRACKS } from '../../club/classes/band-rows.ts';
-import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { type LessonFacts, lessonsOfTracks } from '../../club/classes/session-lessons.ts';
-import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import {
+  type ClubChildren,
+  levelsWithoutChildren,
+  planClassesOf,
+} from '../../club/classes/taught-levels.ts';
 import { knownUpTo, lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { OutlineEntry } from '../../course/calendar/outline-content.ts';
 import { isLeftOut, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
@@ -11,7 +14,6 @@ import { phonemeSkillId, trickySkillId } from '../../course/weekly/lesson-skills
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PhonicsTeam } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
-import { teamsInSession } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 
 /** The lesson that a level takes in a session. */
@@ -29,10 +31,9 @@ export function lessonsOfLevels(
   club: LessonFacts & ClubChildren,
 ): LevelLesson[] | null {
   if (isOnLessonScreen(session)) return null;
-  const teams = teamsInSession(club.teams, session);
-  const classes = planClassesOn(club, session);
+  const classes = planClassesOf(club);
   const ofDay = lessonsOfTracks(club, classes, session);
-  const empty = levelsWithoutChildren({ ...club, teams });
+  const empty = levelsWithoutChildren(club);
   const { club_plan: plan } = session;
   const hasLesson = (level: Track) =>
     !plan || classes.some(cls => cls.level === level && !isLeftOut(plan, cls));

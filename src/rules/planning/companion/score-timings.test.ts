@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
@@ -53,7 +52,6 @@ function timingOf(skill_id: string, about: Case) {
     sessions: DAYS.map((day, i) =>
       sessionOfWeek(i + 1, { ada: awayIn.includes(i + 1) ? 'A' : 'P' }, day),
     ).slice(from - 1),
-    assessments: [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1), week_number: 1 })],
   };
   const stored = { quiz_context: 'REVIEW_SHORT', days_since_last_taught: 1 } as const;
   const answered_on = saturdayOf(week);
@@ -71,7 +69,12 @@ test.each<[string, string, Case, string]>([
   ['was taught on that day alone', 'PHONEME_c_k', { week: 4 }, '0 SAME_DAY_LEARN'],
   ['missed, but came to its review', 'PHONEME_s', { awayIn: [1] }, '21 REVIEW_14D_PLUS'],
   ['missed', 'PHONEME_i', { awayIn: [2, 4] }, '0 SAME_DAY_LEARN'],
-  ['had in the class before', 'PHONEME_i', { child: NEW_COMET }, '21 REVIEW_14D_PLUS'],
+  [
+    'had in the class before, so knew on its first day in the new one',
+    'PHONEME_i',
+    { child: NEW_COMET },
+    '7 REVIEW_7D',
+  ],
   [
     'missed in the new class, not being there yet',
     'PHONEME_ai',

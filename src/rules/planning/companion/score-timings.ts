@@ -10,10 +10,8 @@ import {
   type WeekSkills,
   type WeekSkillsOf,
 } from '../../assessment/sounds/week-skills.ts';
-import { type ClubRecords, childrenInSessions } from '../../club/classes/children-in-session.ts';
-import { classesOfSession } from '../../club/classes/classes-of-session.ts';
 import type { LessonFacts } from '../../club/classes/session-lessons.ts';
-import { teamOfStudent } from '../../club/classes/team-members.ts';
+import { levelSince, teamOfStudent } from '../../club/classes/team-members.ts';
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
@@ -39,7 +37,12 @@ interface ClassOfLevel {
   readonly level: Track;
 }
 
-export type ScoredClub = ClubRecords & { readonly config: ClubConfig };
+export interface ScoredClub {
+  readonly config: ClubConfig;
+  readonly students: readonly Student[];
+  readonly teams: readonly Team[];
+  readonly sessions: readonly ClassSession[];
+}
 export type DaysOfChildren = ReadonlyMap<string, readonly DayOfChild[]>;
 
 /**
@@ -65,49 +68,41 @@ export function timedByDays(
   });
 }
 
-/** What each session taught the child's class of that day, whose lesson may be behind the week's. */
+/** What each session taught the child's class, whose lesson may be behind the week's. */
 export function skillsTaughtTo(
   child: Student,
-  club: Omit<ClubRecords, 'students' | 'assessments'> & LessonFacts,
+  club: Omit<ScoredClub, 'students'>,
   ofWeek: WeekSkillsOf,
 ): SessionSkillsOf {
-  const childrenIn = childrenInSessions({ ...club, students: [child], assessments: [] });
   const skillsIn = skillsInSession(club, ofWeek);
-  return (_, __, session) => {
-    const [childThen = child] = childrenIn(session);
-    return skillsIn(session)(childThen);
-  };
+  return (_, __, session) => skillsIn(session)(child);
 }
 
-/** The club days to which each child came, in order. */
+/** The club days to which each child came since it is in its level, in order. */
 export function daysOfChildren(club: ScoredClub): DaysOfChildren {
-  const childrenIn = childrenInSessions(club);
   const skillsIn = skillsInSession(club, lessonSkillsFor(club));
   const inOrder = [...club.sessions].sort((a, b) =>
     compareCodeUnits(a.session_date, b.session_date),
   );
+  const children = club.students.map(child => ({ child, since: levelSince(child) }));
   const days = inOrder.flatMap(session => {
+    const { session_date: date } = session;
     const here = presentIds(session);
-    const isHere = ({ student_id }: Student) => here.has(student_id);
-    if (!club.students.some(isHere)) return [];
+    const taught = children.filter(
+      ({ child, since }) => since <= date && here.has(child.student_id),
+    );
+    if (taught.length === 0) return [];
     const skillsOf = skillsIn(session);
-    return childrenIn(session)
-      .filter(isHere)
-      .map(child => ({
-        id: child.student_id,
-        date: session.session_date,
-        skills: skillsOf(child),
-      }));
+    return taught.map(({ child }) => ({ id: child.student_id, date, skills: skillsOf(child) }));
   });
   return groupedBy(days, ({ id }) => id);
 }
 
-/** What a session taught a child, who comes with the class that it had there. */
-function skillsInSession(club: Pick<ClubRecords, 'teams'> & LessonFacts, ofWeek: WeekSkillsOf) {
+function skillsInSession(club: Omit<ScoredClub, 'students'>, ofWeek: WeekSkillsOf) {
   const held = club.sessions.filter(isCheckedIn);
   const firstDay = held.map(({ session_date }) => session_date).sort()[0];
+  const classes = sortLiveTeams(club.teams);
   return (session: ClassSession) => {
-    const classes = sortLiveTeams(classesOfSession(club.teams, session));
     const isFirst = session.session_date === firstDay;
     const byClass = new Map<string | null, SessionSkills | null>();
     return (child: Student) => {

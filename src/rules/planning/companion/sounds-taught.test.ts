@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
@@ -81,7 +80,7 @@ test.each<[string, string, Case, string]>([
   ['not taught before the groups of today', 'ck', { today: saturdayOf(3) }, 'NEEDS_WORK'],
   ['known before the first lesson of the class', 's', { child: IN_COMETS }, 'NEEDS_WORK'],
   ['taught before the child came into the class', 'v', { child: MOVED_UP }, 'NEEDS_WORK'],
-  ['taught in the class that the child has left', 'ck', { child: MOVED_UP }, 'NONE'],
+  ['taught in the class that the child has left', 'ck', { child: MOVED_UP }, 'NEEDS_WORK'],
   ['taught after the first assessments', 's', { plans: [FIRST_TESTS, STORIES] }, 'NONE'],
   ['taught as the second lesson of a day', 'h', { plans: [STORIES, TWO_LESSONS] }, 'NONE'],
   ['taught in a club that plans nothing', 'ck', { plans: [] }, 'NONE'],
@@ -97,7 +96,6 @@ test.each<[string, string, Case, string]>([
       sessionOfWeek(2, { ada: 'P' }, plans[1]),
       sessionOfWeek(3, { ada: here, obi: 'P' }, plans[2]),
     ],
-    assessments: [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1), week_number: 1 })],
   };
   const asked = { student_id: 'ada', sound };
   const evidence = [
@@ -132,9 +130,6 @@ function nextSeason(stayed: string, joined: string, week: number) {
       sessionOfWeek(week - 11, before, groups('L02', 'L02')),
       sessionOfWeek(week, here(all), groups('L01', 'L01')),
     ],
-    assessments: [...joined].map(student_id =>
-      aPlacement({ assessment_id: student_id, student_id, assessed_on: day, week_number: week }),
-    ),
   };
   const evidence = all.flatMap(student_id =>
     ['s', 'i'].map(sound => wrongAnswer({ student_id, sound, week })),

@@ -5,10 +5,8 @@ import { soundOfSkill } from '../../assessment/sounds/sound-evidence.ts';
 import type { TaughtOn, TaughtSince } from '../../assessment/sounds/sound-matrix.ts';
 import { soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
 import { lessonSkillsFor } from '../../assessment/sounds/week-skills.ts';
-import { type ClubRecords, childrenInSessions } from '../../club/classes/children-in-session.ts';
-import { classesOfSession } from '../../club/classes/classes-of-session.ts';
 import type { LessonFacts } from '../../club/classes/session-lessons.ts';
-import { trackOfStudent } from '../../club/classes/team-members.ts';
+import { levelSince, trackOfStudent } from '../../club/classes/team-members.ts';
 import {
   countedWeeks,
   inWeekRange,
@@ -25,7 +23,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
-import type { Team } from '../../model/team.ts';
+import { isLiveTeam, type Team } from '../../model/team.ts';
 import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
 import { lessonsTaughtIn } from './lessons-taught.ts';
 import type { LevelLesson } from './level-lessons.ts';
@@ -33,9 +31,15 @@ import type { LevelLesson } from './level-lessons.ts';
 /** All that a child answers about a sound tells, when its class had the lesson without it. */
 const MISSED: TaughtOn = { quizzesFrom: '', testsFrom: '' };
 
+interface ClubRecords {
+  readonly students: readonly Student[];
+  readonly teams: readonly Team[];
+  readonly sessions: readonly ClassSession[];
+}
+
 /**
- * When each child was last taught a sound by the end of these weeks, with the class that it was in then. Only the
- * sessions that somebody of that class came to count.
+ * When each child was last taught a sound by the end of these weeks, since it is in its level. Only the sessions that
+ * somebody of its class came to count.
  */
 export function soundsTaughtSince(
   config: ClubConfig,
@@ -44,9 +48,13 @@ export function soundsTaughtSince(
   today: string,
 ): TaughtSince {
   const inWeeks = ({ week_number }: { week_number: number }) => inWeekRange(week_number, weeks);
-  // Some pages read the results of these weeks alone, and must come to the same answer.
-  const assessments = records.assessments.filter(inWeeks);
-  const childrenIn = childrenInSessions({ ...records, assessments });
+  const members = groupedBy(
+    records.students.map(({ student_id: id, team_id, ...child }) => {
+      return { id, team_id, since: levelSince(child) };
+    }),
+    ({ team_id }) => team_id,
+  );
+  const teams = records.teams.filter(isLiveTeam);
   const soundsOf = soundsByClass({ config, sessions: records.sessions });
   const taught = new Map<string, Map<string, TaughtOn>>();
   // Who stays in a level has had its sounds in the cycle before, too.
@@ -58,11 +66,11 @@ export function soundsTaughtSince(
   const hadByClasses = new Set<string>();
   for (const session of held) {
     const soundsOfClass = soundsOf(session);
-    const classes = classesOfSession(records.teams, session).map(team => {
+    const classes = teams.map(team => {
       const sounds = soundsOfClass(team);
       return { ...team, sounds, had: sounds.map(sound => `${team.team_id} ${sound}`) };
     });
-    // Only the days of these weeks matter. Finding out who was in which class takes long in a large club.
+    // Of the cycle before only what was not taught again matters.
     const isNew = classes.some(({ had }) => had.some(each => !hadByClasses.has(each)));
     if (!isNew && !inWeeks(session)) continue;
     const { session_date: date } = session;
@@ -71,10 +79,9 @@ export function soundsTaughtSince(
       testsFrom: startOf(dateOfDay(dayNumberOf(date) + 1)),
     };
     const here = presentIds(session);
-    const hasCome = ({ student_id }: Student) => here.has(student_id);
-    const byClass = groupedBy(childrenIn(session), ({ team_id }) => team_id);
+    const hasCome = ({ id }: { id: string }) => here.has(id);
     for (const { team_id, sounds, had } of classes) {
-      const children = byClass.get(team_id) ?? [];
+      const children = (members.get(team_id) ?? []).filter(({ since }) => since <= date);
       if (!children.some(hasCome)) continue;
       for (const each of had) hadByClasses.add(each);
       for (const sound of sounds) {
@@ -82,8 +89,7 @@ export function soundsTaughtSince(
         taught.set(sound, since);
         for (const child of children) {
           const own = hasCome(child) ? lesson : MISSED;
-          const { student_id: id } = child;
-          if (own.testsFrom >= (since.get(id)?.testsFrom ?? '')) since.set(id, own);
+          if (own.testsFrom >= (since.get(child.id)?.testsFrom ?? '')) since.set(child.id, own);
         }
       }
     }
@@ -97,7 +103,7 @@ export function soundsTaughtSince(
  */
 export function soundsOfLevels(
   levels: readonly LevelLesson[],
-  { config, students, teams, sessions }: Omit<ClubRecords, 'assessments'> & { config: ClubConfig },
+  { config, students, teams, sessions }: ClubRecords & { config: ClubConfig },
   { session_date, week_number }: Pick<ClassSession, 'session_date' | 'week_number'>,
 ): string[] {
   const ofLevels = (level: Track | null) => levels.some(lesson => lesson.level === level);
@@ -105,7 +111,6 @@ export function soundsOfLevels(
     students: students.filter(child => child.active && ofLevels(trackOfStudent(child, teams))),
     teams: teams.filter(({ level }) => ofLevels(level)),
     sessions,
-    assessments: [],
   };
   const weeks = countedWeeks(config, week_number);
   const taughtSince = soundsTaughtSince(config, records, weeks, session_date);

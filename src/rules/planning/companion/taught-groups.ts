@@ -1,12 +1,10 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { localDateOf } from '../../../base/dates.ts';
 import {
   type GroupOfChild,
   lastFinishedGroup,
   soundsOfGroup,
 } from '../../assessment/sounds/mastery-watch.ts';
-import { trackOfStudent } from '../../club/classes/team-members.ts';
-import { groupSince } from '../../club/move-up/promotions.ts';
+import { levelSince, trackOfStudent } from '../../club/classes/team-members.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { JOLLY_GROUPS } from '../../course/words/phonemes.ts';
@@ -52,13 +50,12 @@ export function taughtGroups(
   return child => {
     const level = trackOfStudent(child, teams);
     if (!level) return null;
-    const since = groupSince(child);
-    const joined = localDateOf(since) ?? start_date;
+    const joined = levelSince(child) || start_date;
     const group =
       NEW_GROUPS[level].length > 0
         ? taughtGroup(level, child.student_id, joined)
         : reviewedGroup(level, joined);
-    return group ? { group, since } : null;
+    return group ? { group, since: child.group_assigned_at ?? '' } : null;
   };
 }
 

@@ -3,7 +3,6 @@ import { replacedBigAssessmentIds } from '../../assessment/big/wave-results.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import { resultFlags, toldPersona } from '../../assessment/placement/placement-result.ts';
-import { isRemovedResult, withFirstResults } from '../../assessment/placement/removed-results.ts';
 import { sessionCode } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
@@ -31,13 +30,11 @@ export function assessmentRows(
 ): Row[] {
   // Over all dates: the record that replaces one may lie outside the range.
   const replaced = replacedBigAssessmentIds(config, assessments);
-  const ended = withFirstResults(assessments).filter(
+  const ended = assessments.filter(
     record =>
       record.status !== 'IN_PROGRESS' &&
       !record.is_irr_practice &&
-      inDateRange(record.assessed_on, range) &&
-      // Its row would give this child another one's scores.
-      !isRemovedResult(record),
+      inDateRange(record.assessed_on, range),
   );
   return withChildren(ended, childrenById)
     .map(row => ({ ...row, isReplaced: replaced.has(row.record.assessment_id) }))

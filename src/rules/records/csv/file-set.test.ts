@@ -6,7 +6,6 @@ import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { rowsByColumn } from '../../../testing/csv-rows.ts';
 import { roundWeeksOf } from '../../assessment/big/assessment-windows.ts';
 import { DEFAULT_BENCHMARK, waveSummary } from '../../assessment/big/wave-summary.ts';
-import { removeResult } from '../../assessment/placement/removed-results.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES, inDateRange, isRangeInverted } from '../date-range.ts';
 import { bigAssessmentTables } from '../report/big-assessment-tables.ts';
@@ -154,7 +153,6 @@ test('assessments that ended are listed by day and code; stopped ones do not cou
   const assessments = [
     of('later', { assessed_on: '2026-01-31', student_id: 'obi', tags: { 'E-cd': 2 } }),
     of('stopped', { status: 'ABANDONED', result: null, assessor_seat: null }),
-    of('another-childs', { status: 'ABANDONED' }),
     of('same-day', { student_id: 'obi', entered_at: '2026-01-17T12:00:00.000Z' }),
     of('open', { status: 'IN_PROGRESS' }),
     of('practice', { is_irr_practice: true }),
@@ -176,14 +174,6 @@ test('assessments that ended are listed by day and code; stopped ones do not cou
       wave_replaced: null,
     },
   ]);
-});
-
-test('a result of a wrong date, years ahead, brings no further cycle once it is taken out', () => {
-  const ahead = big('ahead', 'L3', 'MIDLINE', 78, '2027-07-03');
-  const cyclesWith = (record: typeof ahead) =>
-    rowsOf('wave_summary.csv', { ...BUSY_CLUB, assessments: [record] }).map(row => row.cycle_no);
-  expect(cyclesWith(ahead)).toEqual([4, 4]);
-  expect(cyclesWith(removeResult(ahead, '2026-07-04T10:00:00.000Z')!)).toEqual([1, 1]);
 });
 
 test('a repeated round is marked and the later one counts; the next cycle replaces nothing', () => {

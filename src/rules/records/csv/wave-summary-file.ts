@@ -9,7 +9,6 @@ import {
 import { type TimedPartField, WAVE_PAIRS } from '../../assessment/big/wave-summary.ts';
 import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import { sessionCode } from '../../course/calendar/club-cycles.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -34,9 +33,7 @@ export function waveSummaryRows(club: {
   class_sessions: readonly ClassSession[];
   config: ClubConfig;
 }): Row[] {
-  // What was taken out may have a wrong date, years ahead.
-  const held = club.assessments.filter(record => !isRemovedResult(record));
-  const week_number = [...club.class_sessions, ...held].reduce(
+  const week_number = [...club.class_sessions, ...club.assessments].reduce(
     (latest, record) => Math.max(latest, record.week_number),
     0,
   );

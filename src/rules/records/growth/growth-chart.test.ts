@@ -85,14 +85,6 @@ test('a child who comes back after a year has had checks and sessions, though no
   });
 });
 
-test.each([
-  ['skill check', { skill_checked_at: '2026-02-07T10:00:00.000Z' }],
-  ['made-up word check', { word_check: { checked_at: '2026-02-07T10:00:00.000Z', pct: 50 } }],
-])('a %s that only another device has is not denied', (_, known) => {
-  const { checks } = spokenLanes(chartOf({ student: aChild(known) }), 'Ada');
-  expect(checks).toBe('Skill checks: on another device.');
-});
-
 test('a child whom two adults placed on one day began at the later level', () => {
   const on = (time: string, level: PlacementLevel) => ({
     ...placed('2026-01-10', level),
@@ -177,12 +169,6 @@ describe('the bands of the tiers', () => {
   };
   const inGroup = (current_group: GroupCode, date: string | null) =>
     aChild({ current_group, group_assigned_at: date && `${date}T10:00:00.000Z` });
-  const earlier = (group: GroupCode, since: string, until: string) => ({
-    group,
-    team_id: 'class-1',
-    since: `${since}T10:00:00.000Z`,
-    until: `${until}T10:00:00.000Z`,
-  });
   const assessments = [placed('2026-01-12', 'L1')];
 
   // Each band as its tier and its first and last day, counted from 12 January.
@@ -194,36 +180,6 @@ describe('the bands of the tiers', () => {
         student: inGroup('UGO_A1', '2026-02-16'),
       },
       ['B1 0-14', 'B2 14-35', 'B1 35-55'],
-    ],
-    [
-      'down and up again by hand',
-      {
-        sessions: [moved('UGO_A2', '2026-01-26')],
-        student: {
-          ...inGroup('UGO_A2', '2026-02-23'),
-          earlier_groups: [
-            earlier('UGO_A2', '2026-02-02', '2026-02-09'),
-            earlier('UGO_A1', '2026-02-09', '2026-02-23'),
-          ],
-        },
-      },
-      ['B1 0-14', 'B2 14-28', 'B1 28-42', 'B2 42-55'],
-    ],
-    [
-      'a move up that never began, as another device refused it',
-      {
-        sessions: [moved('UGO_A2', '2026-01-26', 'UGO_A1')],
-        student: inGroup('UGO_A1', '2026-01-12'),
-      },
-      ['B1 0-55'],
-    ],
-    [
-      'the same move, approved again later',
-      {
-        sessions: ['2026-01-26', '2026-02-16'].map(date => moved('UGO_A2', date, 'UGO_A1')),
-        student: inGroup('UGO_A2', '2026-02-16'),
-      },
-      ['B1 0-35', 'B2 35-55'],
     ],
     [
       'a class before the first placement',

@@ -4,7 +4,6 @@ import { dateOfDay, dayNumberOf, shortDay, weekdayIndex } from '../../../base/da
 import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheckFormId } from '../../assessment/skill/skill-enums.ts';
-import { skillCheckedElsewhereOn } from '../../club/move-up/closer-look.ts';
 import { realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { homePractisedSessions } from '../../club/sessions/home-ticks.ts';
@@ -67,8 +66,6 @@ export interface GrowthChartModel {
   placement_before: PlacementLevel | null;
   moves: TierBand[];
   checks: ChartCheck[];
-  /** Only another device has the latest skill check. */
-  checked_elsewhere: boolean;
   sessions: ChartSession[];
   home: (OnDay & { session_id: string })[];
   empty: Record<'placements' | 'moves' | 'checks' | 'sessions' | 'home', boolean>;
@@ -126,9 +123,6 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
     placement_before: before?.level ?? null,
     moves,
     checks,
-    checked_elsewhere:
-      skillCheckedElsewhereOn(student, source.diagnostics) !== null ||
-      (completed.length === 0 && student.word_check !== undefined),
     sessions,
     home,
     empty: {

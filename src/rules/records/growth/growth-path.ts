@@ -1,10 +1,10 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { lastOfEachDay } from '../../assessment/placement/latest-results.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
-import { approvedMoves, intakeOf } from '../../club/move-up/level-history.ts';
+import { realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { moveUpState } from '../../club/move-up/move-up-state.ts';
-import { decisionOnResult } from '../../club/move-up/promotions.ts';
+import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
 import { bandOfLevel } from '../../model/levels.ts';
-import type { EarlierGroup } from '../../model/student.ts';
 import { type ClubTier, isMentor } from '../../model/tiers.ts';
 import { TRACK_NAMES, trackOfGroupCode } from '../../model/tracks.ts';
 import type { GrowthSource } from './growth-source.ts';
@@ -16,22 +16,11 @@ export interface GrowthStep {
 
 /** The next thing to do on the way to the next track. */
 export interface Milestone {
-  kind:
-    | 'SKILL_CHECK'
-    | 'ALIEN_CHECK'
-    | 'ALIEN_RETRY'
-    | 'LEAD_APPROVAL'
-    | 'CONFIRM_MOVE'
-    | 'DECIDED';
+  kind: 'SKILL_CHECK' | 'ALIEN_CHECK' | 'ALIEN_RETRY' | 'LEAD_APPROVAL' | 'CONFIRM_MOVE';
   text: string;
 }
 
 type PathSource = Omit<GrowthSource, 'today'>;
-
-export const DECIDED_TEXTS = {
-  REJECTED: 'The lead teacher decided: stay for now. The next placement counts.',
-  REASSESS: 'The lead teacher decided: check again. The next placement counts.',
-} as const;
 
 /** The tiers that a child has been in. Not always by date: a class may come before a placement. */
 export function growthPath(source: PathSource): {
@@ -39,36 +28,28 @@ export function growthPath(source: PathSource): {
   milestone: Milestone | null;
 } {
   const { student } = source;
-  const intake = intakeOf(source);
+  const intake = lastOfEachDay(realPlacements(student.student_id, source.assessments)).at(-1);
   const path: GrowthStep[] = [];
   const add = (tier: ClubTier | null, time: string | null | undefined) => {
     if (tier && tier !== path.at(-1)?.tier) path.push({ tier, since: time?.slice(0, 10) || null });
   };
   if (intake) add(bandOfLevel(intake.computed_result.assigned_level), intake.assessed_on);
-  for (const { group, since } of groupsBefore(source)) add(trackOfGroupCode(group), since);
+  for (const move of approvedMoves(source)) add(trackOfGroupCode(move.to_group), move.decided_at);
   add(trackOfGroupCode(student.current_group), student.group_assigned_at);
   if (isMentor(student)) add('MENTOR', student.mentor_since);
   return { path, milestone: nextMilestone(source) };
 }
 
-/** What reviews and adults have made of the first level until now, the oldest first. */
-function groupsBefore(source: PathSource): Pick<EarlierGroup, 'group' | 'since'>[] {
-  const approved = approvedMoves(source).flatMap(move => [
-    { group: move.from_group, since: move.from_group_at },
-    ...(move.is_called_off ? [] : [{ group: move.to_group, since: move.decided_at }]),
-  ]);
-  return [...approved, ...(source.student.earlier_groups ?? [])]
-    .flatMap(({ group, since }) => (group && since ? [{ group, since }] : []))
-    .sort((a, b) => compareCodeUnits(a.since, b.since));
+/** The oldest first. */
+function approvedMoves({ student, sessions }: Pick<PathSource, 'student' | 'sessions'>) {
+  return sessions
+    .flatMap(promotionDecisionsOf)
+    .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
+    .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
 }
 
-function nextMilestone({
-  student,
-  sessions,
-  assessments,
-  diagnostics,
-}: PathSource): Milestone | null {
-  const { advice, basis, check, needsCloserLook } = moveUpState(student, assessments, diagnostics);
+function nextMilestone({ student, assessments, diagnostics }: PathSource): Milestone | null {
+  const { advice, check, needsCloserLook } = moveUpState(student, assessments, diagnostics);
   if (isMentor(student) || advice.track === null || advice.track === 'ADV') return null;
   if (needsCloserLook) {
     return { kind: 'SKILL_CHECK', text: 'A skill check to find what is holding them back' };
@@ -79,10 +60,6 @@ function nextMilestone({
   if (check.state === 'NEEDS_CHECK') {
     const text = `Pass the 30-second made-up word check ${mark} to confirm ${track}`;
     return { kind: 'ALIEN_CHECK', text };
-  }
-  const decision = decisionOnResult(student, basis, sessions)?.decision;
-  if (decision === 'REJECTED' || decision === 'REASSESS') {
-    return { kind: 'DECIDED', text: DECIDED_TEXTS[decision] };
   }
   if (check.state === 'MEMORISATION_ALERT') {
     const text = `Made-up words ${check.pct}%: practise, then pass the 30-second check ${mark} for ${track}`;

@@ -63,10 +63,9 @@ export function spokenLanes(chart: GrowthChartModel, childName: string): Record<
   });
   const ticks = chart.home.map(({ date }) => shortDay(date));
   const yet = orYet(chart);
-  const noChecks = chart.checked_elsewhere ? 'on another device' : `none${yet}`;
   return {
     level: `${asSentence(childName)} Reading level: ${levels.join(', ') || earlier || 'no placement yet'}.`,
-    checks: `Skill checks: ${checks.join(', ') || noChecks}.`,
+    checks: `Skill checks: ${checks.join(', ') || `none${yet}`}.`,
     sessions: chart.empty.sessions
       ? `Sessions: no attendance taken${yet}.`
       : `Sessions: here ${here}, away ${away}, back after a gap ${back}.`,

@@ -6,7 +6,6 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { placementText } from '../../club/children/roster-status.ts';
 import { moveUpCase } from '../../club/move-up/move-up-case.ts';
-import type { ClassSession } from '../../model/class-session.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
 import { buildMoveUpGates } from './move-up-gates.ts';
 import { buildPractiseNext } from './practise-next.ts';
@@ -58,27 +57,6 @@ test('a child whom another device placed is not called unplaced', () => {
     'The result is on another device: see there whether the child may move up.',
     'Placement: L1 · Letters',
   ]);
-});
-
-test('a phone with only the children’s list says nothing else of a child than the review', () => {
-  const student = aChild({
-    current_group: 'UGO_A1',
-    current_level: 'L2',
-    last_assessed_at: '2026-01-17T09:00:00.000Z',
-    word_check: { checked_at: '2026-01-17T09:30:00.000Z', pct: 90 },
-  });
-  expect(gatesOf({ student }).gates).toMatchObject([
-    { now: 'Latest: L2 (Words). The details are on another device', steps: [] },
-    { done: true, now: 'Passed: 90%' },
-  ]);
-  expect(gatesOf({ student: { ...student, current_level: 'L1' } }).gates[1]!.done).toBe(false);
-  // The check has moved the child up already, and doesn't speak for the move after that.
-  const group_assigned_at = '2026-01-17T11:00:00.000Z';
-  const movedUp = { ...student, current_group: 'UGO_A2', group_assigned_at } as const;
-  expect(gatesOf({ student: { ...movedUp, current_level: 'L4' } })).toMatchObject({
-    done: 0,
-    gates: [{}, { now: 'After the placement' }],
-  });
 });
 
 const big = aBigAssessment('L2');
@@ -151,42 +129,9 @@ test('reading from memory is a step that is never done and asks for a skill chec
 });
 
 test.each([
-  ['REJECTED', [], /^The lead teacher decided: stay for now/],
-  ['REJECTED', ['FLAG_PROMOTION_WATCH' as const], /waiting for the lead teacher/],
-  ['REASSESS', ['FLAG_PROMOTION_WATCH' as const], /^The lead teacher decided: check again/],
-] as const)('after %s with the flags %j the record says "%s"', (decision, active_flags, text) => {
-  const student = aChild({ current_group: 'UGO_A1', active_flags: [...active_flags] });
-  const { assessment_id, student_id } = atL2;
-  const decided_at = '2026-01-24T12:00:00.000Z';
-  const held = { student_id, decision, kind: 'WATCH', assessment_id, decided_at } as const;
-  const huddle_summary = {
-    promotion_decisions: [held],
-  } as unknown as ClassSession['huddle_summary'];
-  const source = { student, sessions: [aSession({ huddle_summary })], diagnostics: [wordCheck(9)] };
-  expect(gatesOf({ ...source, assessments: [atL2] }).milestone).toMatch(text);
-  const newer = { ...atL2, assessment_id: 'newer', assessed_on: '2026-01-24' };
-  expect(gatesOf({ ...source, assessments: [atL2, newer] }).milestone).not.toMatch(/decided/);
-});
-
-test.each([
   [{ current_group: null }, 'NO_LEVEL', /^Do a first placement/],
-  [
-    { current_group: 'ENYI_C' },
-    'TOP',
-    /^The latest result is below Advanced: a skill check .* Came to 1 session so far\.$/,
-  ],
+  [{ current_group: 'ENYI_C' }, 'TOP', /^The lead teacher decides .* Came to 1 session so far\.$/],
   [{ current_group: 'ENYI_C', mentor_since: '2026-02-01' }, 'MENTOR', /^A mentor/],
-  [
-    { current_group: 'UGO_A1', group_assigned_at: '2026-01-09T18:00:00.000Z' },
-    'CLASS',
-    /^The latest result is above Fundamental 1\.$/,
-  ],
-  // Approved on that Saturday.
-  [
-    { current_group: 'UGO_A2', group_assigned_at: '2026-03-09T00:00:00.000Z' },
-    'CLASS',
-    /^Moves up on Monday 9 Mar 2026 \(to Fundamental 2\)\.$/,
-  ],
 ] as const)('a child with %j gets a note and no gates', (child, kind, note) => {
   const sessions = [aSession({ attendance_records: marks({ 'child-1': 'P' }) })];
   expect(gatesOf({ student: aChild(child), sessions, assessments: [atL2] })).toMatchObject({
@@ -195,18 +140,6 @@ test.each([
     gates: [],
     milestone: null,
   });
-});
-
-test('a lead teacher who keeps a child in Advanced is not asked whether the class fits', () => {
-  const student = aChild({ current_group: 'ENYI_C' });
-  const set = { teacher_override_group: 'ENYI_C', teacher_override_reason: 'Was ill' } as const;
-  const kept = aPlacement({ result: { assigned_level: 'L2', ...set } });
-  const moved = { ...student, group_assigned_at: '2026-02-01T09:00:00.000Z' };
-  const notes = [
-    gatesOf({ student, assessments: [kept] }).note,
-    gatesOf({ student: moved, assessments: [atL2] }).note,
-  ];
-  expect(notes).toEqual(notes.map(() => expect.stringMatching(/^The lead teacher decides/)));
 });
 
 const sounds: ChildSound[] = [

@@ -1,26 +1,19 @@
 import { countText } from '../../../base/figure-text.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
-import {
-  isRegroupedAfter,
-  newestResult,
-  realPlacements,
-} from '../../club/move-up/move-up-advice.ts';
-import { moveUpAdviceCard } from '../../club/move-up/move-up-advice-card.ts';
+import { newestResult } from '../../club/move-up/move-up-advice.ts';
 import type { MoveUpCheck } from '../../club/move-up/move-up-check.ts';
 import { moveUpState } from '../../club/move-up/move-up-state.ts';
-import { mondayToMove } from '../../club/move-up/promotions.ts';
 import { isMentor } from '../../model/tiers.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
-import { moveToComeText, sessionsAttended } from '../record-facts.ts';
+import { sessionsAttended } from '../record-facts.ts';
 import { growthPath, type Milestone } from './growth-path.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
-import { type Gate, placementGate, reachesMark } from './placement-gate.ts';
+import { type Gate, placementGate } from './placement-gate.ts';
 
 /** What stands between a child and the next track. */
 export interface MoveUpGates {
-  kind: 'MENTOR' | 'NO_LEVEL' | 'TOP' | 'CLASS' | 'GATES';
+  kind: 'MENTOR' | 'NO_LEVEL' | 'TOP' | 'GATES';
   from: Track | null;
   to: Track | null;
   title: string;
@@ -46,44 +39,16 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
   if (isMentor(student)) return withoutGates('MENTOR', from, 'Book Circle', MENTOR_NOTE);
   if (!from) return withoutGates('NO_LEVEL', from, 'Not in a level yet', NO_LEVEL_NOTE);
 
-  const monday = mondayToMove(student, source.today);
-  if (monday) {
-    const note = `${moveToComeText(monday, student.current_group!)}.`;
-    return withoutGates('CLASS', from, `To move to ${TRACK_NAMES[from]}`, note);
-  }
-
-  const state = moveUpState(student, assessments, source.diagnostics);
-  const { advice } = state;
-  const results = realPlacements(id, assessments);
-  const isInDoubt = state.step === 'CHOOSE_CLASS' || state.step === 'PLACE_AGAIN';
-  if (isInDoubt || advice.reasons.includes('ABOVE_TRACK')) {
-    const { headline, detail } = moveUpAdviceCard(advice, state.check, state);
-    return withoutGates('CLASS', from, headline, detail);
-  }
   if (!to) {
     const came = countText(sessionsAttended(id, source.sessions), 'session');
-    const next = advice.reasons.includes('BELOW_TRACK')
-      ? `The latest result is below ${TRACK_NAMES[from]}: a skill check comes first.`
-      : 'The lead teacher decides when to move on to Book Circle.';
-    return withoutGates(
-      'TOP',
-      from,
-      `After ${TRACK_NAMES[from]}`,
-      `${next} Came to ${came} so far.`,
-    );
+    const note = `The lead teacher decides when to move on to Book Circle. Came to ${came} so far.`;
+    return withoutGates('TOP', from, 'After Advanced', note);
   }
 
+  const { advice, basis, check } = moveUpState(student, assessments, source.diagnostics);
   const latest = newestResult(student, assessments);
   const placement = placementGate(from, latest, advice, student);
-  const placedElsewhereOn = assessedElsewhereOn(student, results);
-  const isPlaced = latest !== undefined || placedElsewhereOn !== null;
-  const check = isPlaced ? state.check : undefined;
-  // The children's list brings the level and how the word check went, without the placement.
-  const isDueByList =
-    placedElsewhereOn !== null &&
-    reachesMark(from, student.current_level) &&
-    !isRegroupedAfter(student, student.last_assessed_at!);
-  const gates = [placement, wordCheckGate(placement.done || isDueByList, check)];
+  const gates = [placement, wordCheckGate(placement.done, basis && check)];
   const { milestone } = growthPath(source);
   return {
     kind: 'GATES',

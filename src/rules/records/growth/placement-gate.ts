@@ -59,7 +59,7 @@ export function placementGate(
 }
 
 /** Whether a level is high enough for the next track, whatever else that asks. */
-export function reachesMark(track: Track, level: Student['current_level']): boolean {
+function reachesMark(track: Track, level: Student['current_level']): boolean {
   const least = PLACEMENT_LEVELS.indexOf(PROMOTION_RULES[track]!.min_level);
   return isPlacementLevel(level) && PLACEMENT_LEVELS.indexOf(level) >= least;
 }

@@ -129,25 +129,6 @@ test.each([
   expect(waves.map(round => round.tested)).toEqual(total === '0' ? [] : [total]);
 });
 
-test('who stayed, because another device refused the move, is not counted as moved up', () => {
-  const group_assigned_at = '2026-01-10T12:00:00.000Z';
-  const class_sessions = IDS.map(id => ({
-    ...held(2),
-    ...anApprovedMove(id, 'UGO_A2', '2026-01-17T12:00:00.000Z', 'UGO_A1'),
-  }));
-  const movedUp = (stayed: string[]) => {
-    const students = IDS.map(student_id =>
-      stayed.includes(student_id)
-        ? aChild({ student_id, current_group: 'UGO_A1', group_assigned_at })
-        : aChild({ student_id, current_group: 'UGO_A2' }),
-    );
-    const { weeks, totals } = reportOf({ students, class_sessions });
-    return [weeks[1]!.moved_up, totals.moved_up];
-  };
-  expect(movedUp(['a', 'b'])).toEqual(['3', '3']);
-  expect(movedUp(IDS)).toEqual(['0', '0']);
-});
-
 test('totals are added up before small counts are hidden, in the file as on the page', () => {
   const weeks = [1, 2, 3];
   const report = reportOf({

@@ -4,8 +4,6 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { compareAssessments } from '../../assessment/placement/latest-results.ts';
 import { spacedReviewSummary } from '../../assessment/sounds/mastery.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
-import { hasMovedUpBy } from '../../club/move-up/level-history.ts';
-import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
 import { wasExpectedBy } from '../../club/sessions/attendance.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
@@ -49,7 +47,7 @@ export interface WeekCounts {
 
 export function weekCounts(records: ReportRecords): WeekCounts[] {
   const { students, start_date, to } = records;
-  const known = new Map(students.map(child => [child.student_id, child]));
+  const known = new Set(students.map(child => child.student_id));
   const newestFirst = [...records.history].sort(compareAssessments);
   const historyOf = groupedBy(newestFirst, record => record.student_id);
   const sessionsOf = byWeek(records.sessions);
@@ -64,13 +62,7 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
   const wasOnList = listBeforeReturn(students, records.every_session);
 
   function movedUpIn(session: ClassSession): string[] {
-    const decisions = promotionDecisionsOf(session);
-    return (session.huddle_summary?.promoted_student_ids ?? []).filter(id => {
-      const child = known.get(id);
-      const decision = decisions.find(({ student_id }) => student_id === id);
-      // Summaries from older devices have no decisions.
-      return child && (!decision || hasMovedUpBy(decision, child, records.every_session));
-    });
+    return (session.huddle_summary?.promoted_student_ids ?? []).filter(id => known.has(id));
   }
 
   return weeksOf(records).map(week => {

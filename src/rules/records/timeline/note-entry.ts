@@ -13,24 +13,22 @@ import { type RecordEntry, recordEntry } from './record-entry.ts';
 export interface NoteWords {
   tagLabel?: (tag: string) => string;
   packOf?: (note: LiveObservation) => ThemePackId | null;
-  /** The track whose lessons the child took at the time. */
-  levelAt: (at: string) => Track | null;
+  /** The track whose lessons the child takes. */
+  level: Track | null;
 }
 
 const TONES = { SUSPECTED_GAP: 'alert', STRONG_PROGRESS: 'good', LEARNING_NOTE: 'plain' } as const;
 const TRIGGER_WORDS = { DONE: 'done', CANCELLED: 'cancelled', QUEUED: 'waiting' } as const;
 
 export function noteEntry(note: LiveObservation, words: NoteWords): RecordEntry {
-  const { tagLabel = tag => tag.replaceAll('_', ' '), packOf, levelAt } = words;
+  const { tagLabel = tag => tag.replaceAll('_', ' '), packOf, level } = words;
   const { letters, phonemes, words: suspectedWords, grammar } = note.suspected_items;
   const title = ['Class note', SIGNAL_LABELS[note.signal_type]];
-  const level = note.lesson_ref && levelAt(note.recorded_at);
   if (note.lesson_ref && level) {
     title.push(lessonCode(packOf?.(note) ?? 'SEASON_A', level, note.lesson_ref));
   }
   return recordEntry({
     key: `note:${note.id}`,
-    note_id: note.id,
     kind: 'NOTE',
     at: note.recorded_at,
     title: title.join(' · '),

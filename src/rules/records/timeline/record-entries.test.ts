@@ -20,7 +20,7 @@ const NOTHING = {
 };
 
 const entriesOf = (source: Partial<RecordSource>) =>
-  recordEntries({ student: aChild(), ...NOTHING, advice: null, levelAt: () => null, ...source });
+  recordEntries({ student: aChild(), ...NOTHING, advice: null, level: null, ...source });
 
 function inWeek(week: number, date: string, mark: Partial<AttendanceRecord> = {}) {
   return aSession({
@@ -117,23 +117,6 @@ test('the scores of a session are one entry, which leads to where one of them ca
   ]);
 });
 
-test('another child’s result stays in sight, without its level', () => {
-  const [entry] = entriesOf({ assessments: [aPlacement({ status: 'ABANDONED' })] });
-  expect(entry).toMatchObject({
-    title: 'Placement · taken out',
-    link: { path: '/assess', query: { id: 'placement-1' } },
-  });
-  const check = aSkillCheck({ status: 'ABANDONED', parts: { subtest2_sounds: { wrong: [3] } } });
-  expect(entriesOf({ diagnostics: [check], plans: [aPlanOf(check)] })).toMatchObject([
-    {
-      title: 'Skill check · taken out',
-      lines: ['This result was wrong. It doesn’t count.'],
-      more: [],
-      link: { path: '/student/assess', query: { diag: 'check-1' } },
-    },
-  ]);
-});
-
 test('a child who is back after a week away is marked; ticks count only when the child is here', () => {
   const sessions = [
     inWeek(1, '2026-01-10', { read_to_three: true }),
@@ -184,25 +167,8 @@ test('a class note names its lesson for a child with a track, and says what beca
   expect(entriesOf({ observations: [note], student: checked })[0]!.lines).toContain(
     'Skill check done',
   );
-  expect(titleWith({ levelAt: () => 'B1' })).toBe('Class note · Suspected gap · SA-F1-L03');
-  expect(titleWith({ levelAt: () => 'INT', packOf: () => 'SEASON_C' })).toMatch(/SC-INT-L03$/);
-});
-
-test('a placement is no reason to move up once the made-up words were wrong', () => {
-  const student = aChild({ current_group: 'UGO_A1' });
-  const assessments = [
-    aPlacement({ assessment_id: 'old', assessed_on: '2026-01-10' }),
-    aPlacement({ assessment_id: 'new', result: { assigned_level: 'L2' } }),
-  ];
-  const advice = moveUpAdvice(student, assessments);
-  const linesWith = (attempted: number) => {
-    const parts = { subtest3_blend: { attempted } };
-    const diagnostics = [aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts })];
-    const entries = entriesOf({ student, assessments, advice, diagnostics });
-    return entries.flatMap(({ lines }) => lines);
-  };
-  expect(linesWith(9)).toContain('Move-up advice: Ready → F2?');
-  expect(linesWith(6)).toContain('Move-up advice: Hold the move-up');
+  expect(titleWith({ level: 'B1' })).toBe('Class note · Suspected gap · SA-F1-L03');
+  expect(titleWith({ level: 'INT', packOf: () => 'SEASON_C' })).toMatch(/SC-INT-L03$/);
 });
 
 test('a round is named by the week in which it was held, in the usual weeks by the first of them', () => {
@@ -226,14 +192,14 @@ test('only the placement that the advice rests on carries it', () => {
   expect(entriesOf({ student, assessments, advice })).toMatchObject([
     {
       title: 'Placement · L1 · Letters',
-      lines: ['Week 3', 'Move-up advice: Does the class fit?'],
+      lines: ['Week 3', 'Move-up advice: Skill check suggested'],
       tone: 'good',
       link: { path: '/assess', query: { id: 'new', back: 'record' } },
     },
     {
       title: 'Big assessment · Baseline (week 1)',
       lines: ['L0 · Pre-letters', 'Non-reader'],
-      // There it can be taken out, too.
+      // There an adult can say that it was another child.
       link: {
         path: '/assess/wave',
         query: { id: aBigAssessment('L0').assessment_id, back: 'record' },

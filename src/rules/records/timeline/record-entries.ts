@@ -5,7 +5,7 @@ import { RTI_PROFILE_LABELS } from '../../assessment/big/wave-texts.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { withChecksDone } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { finishedAt, isRemovedResult } from '../../assessment/placement/removed-results.ts';
+import { finishedAt } from '../../assessment/placement/latest-results.ts';
 import {
   DECISION_LABELS,
   focusSkillLabel,
@@ -26,7 +26,6 @@ import {
 } from '../../club/move-up/move-up-advice.ts';
 import { moveUpStateLabel } from '../../club/move-up/move-up-advice-card.ts';
 import { type MoveUpState, moveUpState } from '../../club/move-up/move-up-state.ts';
-import { isRemovedCheck, withoutRemovedPlans } from '../../club/move-up/removed-checks.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { isNewcomer } from '../../club/sessions/first-time.ts';
 import { isHomePractised } from '../../club/sessions/home-ticks.ts';
@@ -69,14 +68,9 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
     ...realPlacements(student_id, source.assessments).map(result =>
       resultEntry(result, source, state),
     ),
-    ...source.assessments
-      .filter(record => isOwn(record) && isRemovedResult(record))
-      .map(removedEntry),
-    ...ended.map(check =>
-      isRemovedCheck(check) ? removedCheckEntry(check) : skillCheckEntry(check),
-    ),
+    ...ended.map(skillCheckEntry),
     ...scoreEntries((source.scores ?? []).filter(isOwn)),
-    ...withoutRemovedPlans(source.plans.filter(isOwn), ended).map(plan => planEntry(plan, ended)),
+    ...source.plans.filter(isOwn).map(plan => planEntry(plan, ended)),
   ].sort(compareEntries);
 }
 
@@ -129,7 +123,7 @@ function resultEntry(
       date,
       title: `Big assessment · ${heldWaveLabel({ ...result, wave })}`,
       lines: [level, RTI_PROFILE_LABELS[toldProfile(wave, result)]],
-      // There it can be taken out, where another child of that name was read with.
+      // There an adult can say that it was another child.
       link: linkToResult(result),
     });
   }
@@ -141,35 +135,13 @@ function resultEntry(
     date,
     title: `Placement · ${level}`,
     lines: [`Week ${result.week_number}`, advised && `Move-up advice: ${advised}`],
-    tone: advised && state.step !== 'ALERT' ? 'good' : 'plain',
+    tone: advised ? 'good' : 'plain',
     link: linkToResult(result),
   });
 }
 
 function linkToResult({ assessment_id: id, wave }: Assessment) {
   return { path: wave ? '/assess/wave' : '/assess', query: { id, back: 'record' } };
-}
-
-const WRONG_RESULT = 'This result was wrong. It doesn’t count.';
-
-/** Another child's result stays in sight: the child it belongs to may have no other trace of it. */
-function removedEntry(result: Assessment) {
-  const { assessment_id: id, assessed_on, wave } = result;
-  return recordEntry({
-    key: `${wave ? 'wave' : 'asm'}:${id}`,
-    kind: wave ? 'WAVE' : 'PLACEMENT',
-    at: timeOnDay(finishedAt(result), assessed_on),
-    date: assessed_on,
-    title: `${wave ? 'Big assessment' : 'Placement'} · taken out`,
-    lines: [WRONG_RESULT],
-    link: linkToResult(result),
-  });
-}
-
-function removedCheckEntry(check: SkillCheck): RecordEntry {
-  const { key, kind, at, link } = skillCheckEntry(check);
-  const title = 'Skill check · taken out';
-  return recordEntry({ key, kind, at, title, lines: [WRONG_RESULT], link });
 }
 
 /** One for each session. A score under the wrong name is taken out where it was given. */

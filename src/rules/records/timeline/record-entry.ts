@@ -40,14 +40,12 @@ export interface RecordEntry {
   more: string[];
   tone: 'alert' | 'good' | 'plain';
   link: { path: string; query: Record<string, string> } | null;
-  /** Of a class note, which can be taken out here. */
-  note_id?: string;
 }
 
 type Falsy = false | null | undefined;
 
 type EntryFields = Pick<RecordEntry, 'key' | 'kind' | 'at' | 'title'> &
-  Partial<Pick<RecordEntry, 'date' | 'tone' | 'link' | 'note_id'>> & {
+  Partial<Pick<RecordEntry, 'date' | 'tone' | 'link'>> & {
     lines?: readonly (string | Falsy)[];
     more?: readonly (string | Falsy)[];
   };

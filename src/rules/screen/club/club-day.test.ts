@@ -1,25 +1,7 @@
 import { expect, test } from 'vitest';
-import { aChild, aClass } from '../../../testing/club/club.ts';
 import { aClubDay } from '../../../testing/club/club-day.ts';
 import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
 import { questionsBeside, viewsInPlace } from './club-day.ts';
-
-test('on a past day a class that has got its level since has none of the children who joined it', () => {
-  const earlier_levels = [{ level: 'B1', until: '2026-02-07T10:00:00.000Z' }] as const;
-  const teams = [
-    aClass({ team_id: 'raised', level: 'B2', earlier_levels }),
-    aClass({ team_id: 'comets', name: 'Comets', level: 'B2' }),
-  ];
-  const group_assigned_at = '2026-01-10T10:00:00.000Z';
-  const child = aChild({ team_id: 'raised', current_group: 'UGO_A2', group_assigned_at });
-  const day = aClubDay([aBlock('station_split')], {
-    session: { ended_at: '2026-01-17T12:00:00.000Z' },
-    records: { teams, students: [child] },
-  });
-  const taken = day.classes.filter(({ is_empty }) => !is_empty).map(({ key }) => key);
-  expect(taken).toContain('comets');
-  expect(taken).not.toContain('raised');
-});
 
 test.each([
   ['nothing', [], 2, 1, ['P2']],

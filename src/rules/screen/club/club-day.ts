@@ -3,7 +3,6 @@ import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { reviewSoundsFromSkillChecks } from '../../assessment/skill/review-sounds.ts';
 import { type BandRow, classesByBand, questionCardChips } from '../../club/classes/band-rows.ts';
-import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { classesOnItsDay } from '../../club/classes/default-teams.ts';
 import { isNobodyAtScreen } from '../../club/classes/empty-classes.ts';
 import { childrenTaughtIn, hasNoLesson } from '../../club/classes/group-rounds.ts';
@@ -19,6 +18,7 @@ import {
   type ClubChildren,
   classesWithChildren,
   levelsWithoutChildren,
+  planClassesOf,
 } from '../../club/classes/taught-levels.ts';
 import type { PartsDay } from '../../club/run/part-tasks.ts';
 import { isOneAdultDay } from '../../club/sessions/session-adults.ts';
@@ -64,7 +64,7 @@ import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Band } from '../../model/levels.ts';
 import { namesToHide } from '../../model/named-children.ts';
 import type { Student } from '../../model/student.ts';
-import { type Team, teamsInSession } from '../../model/team.ts';
+import type { Team } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
 import { classReader } from '../class-texts.ts';
 import type { ClubRun } from './club-run.ts';
@@ -145,9 +145,8 @@ export function clubDayOf(
   const { config, session, today, run, chosenClass } = given;
   const seasons = seasonsInRoundOrder(given.seasons, run.blocks);
   const { sessions } = given.records;
-  const teams = teamsInSession(given.records.teams, session);
-  const records = classesOnItsDay({ ...given.records, teams }, session, today);
-  const classes = planClassesOn({ ...records, teams: given.records.teams }, session);
+  const records = classesOnItsDay(given.records, session, today);
+  const classes = planClassesOf(records);
   const { plan } = run;
   const taught = taughtPlanOf(
     { seasons, config, session, sessions, classes, plan, teller: chosenClass, today },

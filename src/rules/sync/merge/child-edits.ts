@@ -45,14 +45,7 @@ export function noteEdits(before: Student, after: Student, decided?: ChildPart):
     .map(([part]) => part);
   const edits = (changed.length > 0 ? changed : ['others']).map(part => [part, stampsOf(after)]);
   const last_edits = withRoll({ ...editsOf(before), ...Object.fromEntries(edits) });
-  return { ...withTeamBefore(before, after), last_edits };
-}
-
-function withTeamBefore({ team_id = null, current_group }: Student, after: Student): Student {
-  const isInLevel = current_group === after.current_group;
-  if (!isInLevel || team_id === (after.team_id ?? null)) return after;
-  const before = { team_id, until: after.updated_at };
-  return { ...after, earlier_teams: [...(after.earlier_teams ?? []), before] };
+  return { ...after, last_edits };
 }
 
 /** When this part of the child was last changed, and on which device. */

@@ -1,8 +1,8 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { withLatestWave } from '../../assessment/big/latest-wave.ts';
+import { withSkillCheck } from '../../assessment/notes/skill-checked.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { hasNewestResult } from '../../assessment/placement/newest-result.ts';
-import { isFromRemoved } from '../../assessment/placement/removed-results.ts';
+import { hasNewestResult, isFromRemoved } from '../../assessment/placement/newest-result.ts';
 import {
   deriveStudentFields,
   regroupByResults,
@@ -13,7 +13,6 @@ import {
   heldSessions,
   withCatchUpFlag,
 } from '../../assessment/queue/absent-catch-up.ts';
-import { withFinishedCheck } from '../../club/move-up/word-check.ts';
 import { recomputeAbsenceStreaks, recountAbsences } from '../../club/sessions/attendance.ts';
 import type { Student } from '../../model/student.ts';
 import type { RecordLists } from '../cohort-state.ts';
@@ -34,7 +33,7 @@ export function refreshDerivedChildren(
     .filter(({ student_id }) => ids.has(student_id))
     .map(child => {
       const assessed = withResults(child, results.get(child.student_id) ?? [], list !== null);
-      return (checks.get(child.student_id) ?? []).reduce(withFinishedCheck, assessed);
+      return (checks.get(child.student_id) ?? []).reduce(withSkillCheck, assessed);
     });
   const recounted = list
     ? recountAbsences(children, class_sessions, list)

@@ -3,6 +3,7 @@ import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { aBlockType } from '../../../testing/course/plans.ts';
 import { at, by, SAMPLE_RECORDS } from '../../../testing/sync/states.ts';
+import { removeResult } from '../../assessment/placement/assessment-record.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
@@ -135,9 +136,9 @@ describe('an assessment and its summary copy', () => {
 
 test('a result that was another child’s stays out under later edits', () => {
   const known = aPlacementRun('L3', by('laptop', '10:00'));
-  const removed = { ...known, status: 'ABANDONED', ...by('laptop', '10:10') } as const;
+  const removed = { ...removeResult(known)!, ...by('laptop', '10:10') };
   const edited = { ...known, form_override_reason: 'Seen before', ...by('phone', '10:20') };
-  expect(merged(pickAssessment, removed, edited)).toEqual({ ...edited, status: 'ABANDONED' });
+  expect(merged(pickAssessment, removed, edited)).toBe(removed);
 });
 
 describe('the club record', () => {

@@ -71,15 +71,10 @@ function withDerivedSince(child: Student, held: Student, other: Student): Studen
     ['skill_checked_at', 'skill_checked_form'],
     inRound,
   );
-  const read = withFields(
-    knowing(({ word_check }) => word_check?.checked_at ?? ''),
-    ['word_check'],
-    checked,
-  );
   return withFields(
     knowing(({ wave_form_sequence }) => (wave_form_sequence ? 'begun' : '')),
     ['wave_form_sequence'],
-    read,
+    checked,
   );
 }
 

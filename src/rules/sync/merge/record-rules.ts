@@ -1,5 +1,4 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
@@ -11,17 +10,18 @@ import { pickNewer } from './pick-newer.ts';
  * never counts again, whoever has changed the record since.
  */
 export function pickAssessment(local: Assessment, incoming: Assessment): Assessment {
+  // Only ended runs travel, so the other copy was finished, and then turned out to be another child's.
+  if (isLeft(local) !== isLeft(incoming)) return isLeft(local) ? local : incoming;
   const winner = pickNewer(local, incoming, (a, b) => Number(a.has_marks) - Number(b.has_marks));
   const other = winner === local ? incoming : local;
   const isSummaryOfOther =
     !winner.has_marks &&
     other.has_marks &&
     isCanonicallyEqual(winner.subtasks, stripMarks(other.subtasks));
-  const marked = isSummaryOfOther
-    ? { ...winner, has_marks: true, subtasks: other.subtasks }
-    : winner;
-  return isRemovedResult(other) ? { ...marked, status: other.status } : marked;
+  return isSummaryOfOther ? { ...winner, has_marks: true, subtasks: other.subtasks } : winner;
 }
+
+const isLeft = ({ status }: Assessment) => status === 'ABANDONED';
 
 /**
  * What an adult decided on a plan holds, and a replaced plan stays replaced: a phone that never heard

@@ -1,5 +1,4 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { settlePlans } from '../../club/children/settled-plans.ts';
 import { AUTO_TEAM_STAMP, checkClasses } from '../../club/classes/default-teams.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
@@ -65,9 +64,7 @@ export function settleMerge(
   const versions = [...local.class_sessions, ...incoming.class_sessions];
   students = replaceChildren(students, childrenDecidedOn({ ...state, students }, versions));
   students = replaceChildren(students, recodedChildren({ ...state, students }, now));
-  // Two devices may each have planned what a child practises next.
-  const next_step_plans = settlePlans(state.next_step_plans, state.diagnostics);
-  const known = { ...state, students, next_step_plans };
+  const known = { ...state, students };
   const settled = withClassesChecked(isFollowing ? withListedClasses(known, incoming) : known, now);
   return {
     state: settled,

@@ -178,17 +178,13 @@ test('a ready child is open for a move up, unless it may read from memory or thi
   const decided = deciding(28, { decision: 'REJECTED', assessment_id: 'placement-1' });
   expect(keys({ ...checked, sessions: [decided] }).open).toEqual([]);
   expect(keys({ ...checked, sessions: [decided], roster: [sent] }).open).toHaveLength(1);
-  const aWeekLater = deciding(29, { decision: 'REJECTED', assessment_id: null });
+  const aWeekLater = deciding(29, { decision: 'REJECTED', assessment_id: 'placement-1' });
   expect(keys({ ...checked, sessions: [aWeekLater] }).open).toEqual([]);
-  // The check that is missing is still to be done, as the dashboard says.
-  const again = deciding(28, { decision: 'REASSESS', assessment_id: 'placement-1' });
-  expect(keys({ ...input, sessions: [again] }).open).toHaveLength(1);
 });
 
 test.each([
   [26, { decision: 'APPROVED', to_group: 'UGO_A2' }, ['Move up? decided: moved to Fundamental 2']],
   [26, { decision: 'APPROVED' }, ['Move up? decided: Moved up']],
-  [26, { decision: 'APPROVED', from_group: 'UGO_A1', to_group: 'UGO_A1' }, []],
   [26, { decision: 'REJECTED', to_group: 'UGO_A2' }, ['Move up? decided: Stay for now']],
   [24, { decision: 'REASSESS' }, []],
 ] as const)('beside a newer placement, week %i’s %o reads %o', (week, decision, details) => {

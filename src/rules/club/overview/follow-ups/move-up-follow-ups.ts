@@ -2,10 +2,13 @@ import type { ClassSession, PromotionDecision } from '../../../model/class-sessi
 import type { Student } from '../../../model/student.ts';
 import { TRACK_FULL_NAMES } from '../../../model/team.ts';
 import { trackOfGroupCode } from '../../../model/tracks.ts';
-import { hasMovedUpBy } from '../../move-up/level-history.ts';
-import { moveUpAdviceLabel, speaksForMove } from '../../move-up/move-up-advice.ts';
-import { isMoveAnswered, moveUpState } from '../../move-up/move-up-state.ts';
-import { latestPromotionDecisions, promotionDecisionsOf } from '../../move-up/promotions.ts';
+import { moveUpAdviceLabel } from '../../move-up/move-up-advice.ts';
+import { moveUpState } from '../../move-up/move-up-state.ts';
+import {
+  latestPromotionDecisions,
+  promotionDecisionsOf,
+  standsFor,
+} from '../../move-up/promotions.ts';
 import { currentSession } from '../../sessions/session-days.ts';
 import type { FollowUp, FollowUpAction, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
@@ -34,17 +37,14 @@ function readyItem(
   decision: PromotionDecision | undefined,
   { assessments, diagnostics, sessions, today, aboutChild, fromText }: FollowUpSetting,
 ): FollowUp | null {
-  const state = moveUpState(child, assessments, diagnostics);
-  const { advice, basis, step } = state;
-  if (!speaksForMove(advice) || step === 'ALERT') return null;
-  if (isMoveAnswered(state, child, decision)) return null;
+  const { advice, basis, step } = moveUpState(child, assessments, diagnostics);
+  if (!basis?.computed_result || !step || step === 'ALERT') return null;
+  if (standsFor(decision, child, basis)) return null;
 
-  // A phone may know of the result by the children's list alone.
-  const level = basis?.computed_result?.assigned_level ?? child.current_level;
-  const session_id = basis?.class_session_id ?? null;
+  const session_id = basis.class_session_id ?? null;
   return {
     ...aboutChild('MOVE_UP', child, `${child.student_id}:${advice.assessment_id}`),
-    detail: `Placement ${level} · ${moveUpAdviceLabel(advice)}`,
+    detail: `Placement ${basis.computed_result.assigned_level} · ${moveUpAdviceLabel(advice)}`,
     from: fromText('Placement', session_id),
     // The review lists a child only once it has been sent to the lead teacher.
     action: child.active_flags.includes('FLAG_PROMOTION_WATCH')
@@ -62,8 +62,6 @@ function decidedItem(
   const session = sessions.find(held => promotionDecisionsOf(held).includes(decision))!;
   const isApproved = decision.decision === 'APPROVED';
   if (!isInCycle(session.week_number)) return null;
-  // No later decision has to be asked: this is the child's last.
-  if (isApproved && !hasMovedUpBy(decision, child, [session])) return null;
   const track = isApproved ? trackOfGroupCode(decision.to_group) : null;
   const outcome = track ? `moved to ${TRACK_FULL_NAMES[track]}` : DECISION_TEXTS[decision.decision];
   return {
