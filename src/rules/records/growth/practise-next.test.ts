@@ -9,20 +9,13 @@ import { buildPractiseNext } from './practise-next.ts';
 const here = aPlacementRun('L1');
 const placed = aChild({ last_assessed_at: here.completed_at });
 const scoresOnly = { ...here, has_marks: false };
-const { current_level, active_flags, last_form_used } = placed;
-const last_assessed_at = '2026-01-10T10:00:00.000Z';
-const child_before = { current_level, active_flags, last_form_used, last_assessed_at };
-const again = { ...here, child_before };
-const before = aPlacementRun('L1', { assessment_id: 'before', completed_at: last_assessed_at });
 
 test.each([
   ['a child who was never placed', aChild(), [], false],
   ['a placement on this device', placed, [here], false],
   ['a placement of which only the scores came', placed, [scoresOnly], true],
-  ['a placement of which only the level came', placed, [], true],
-  ['a placement after one on another device', placed, [again], true],
-  ['a phone’s placement after one on this device', placed, [again, before], false],
-  ['a placement of a cycle that is over', placed, [], false, '2026-08-01'],
+  ['a phone that has only the level', placed, [], false],
+  ['a placement of a cycle that is over', placed, [scoresOnly], false, '2026-08-01'],
   ['the scores of another child', placed, [here, { ...scoresOnly, student_id: 'obi' }], false],
 ])(
   '%s says whether sounds are missing',

@@ -54,7 +54,7 @@ export function buildPractiseNext(
     weakest,
     failed_word_check: isToldApart ? wordCheck : null,
     watch_for: toWatchFor(source),
-    is_partial: club !== null && hasSoundsElsewhere(student, own, club, source.today),
+    is_partial: club !== null && hasSoundsElsewhere(own, club, source.today),
     checked_elsewhere: skillCheckedElsewhereOn(student, source.diagnostics),
   };
 }
