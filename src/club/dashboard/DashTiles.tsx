@@ -92,11 +92,6 @@ function PlacementTile(placement: DashTilesProps['placement']) {
             <span key="new" data-testid="dash-not-placed">
               {countText(placement.not_placed, 'new child', 'new children')} not placed
             </span>,
-            placement.is_partial && (
-              <span key="partial" data-testid="dash-partial">
-                more results on other devices
-              </span>
-            ),
           ]}
         />
       </p>

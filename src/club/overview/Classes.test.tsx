@@ -259,36 +259,25 @@ test('a box tells who needs a sound and by which record; the class is told to te
   expect(texts('teach-again-names')).toEqual(['Ada, Obi, Uche']);
 });
 
-test.each([
-  ['scores', { week_number: 3 }],
-  ['only a level', null],
-])(
-  'with %s from another device’s placement, the sounds to teach again are those so far',
-  async (_, placed) => {
-    await smallClub();
-    const store = getStore();
-    await store.quizAttempts.delete('uche');
-    if (placed) {
-      const scores = { student_id: 'uche', has_marks: false, ...placed };
-      await store.assessments.put(aPlacementRun('L1', scores));
-    } else {
-      const uche = (await store.students.get('uche'))!;
-      await store.students.put({ ...uche, last_assessed_at: '2026-01-24T10:00:00.000Z' });
-    }
-    await open();
-    const row = all('class-sounds-row').at(-1)!;
-    expect(texts('class-sounds-checked', row)).toEqual(['Checked 2 of 3 · 1 elsewhere']);
-    expect(row.textContent).toMatch(/s 2 so far$/);
-    expect(texts('class-sounds-scores-only')[0]).toMatch(/^Not counted here: .* \(1\)/);
+test('with only the scores of another device’s placement, the sounds to teach again are those so far', async () => {
+  await smallClub();
+  const store = getStore();
+  await store.quizAttempts.delete('uche');
+  const scores = { student_id: 'uche', has_marks: false, week_number: 3 };
+  await store.assessments.put(aPlacementRun('L1', scores));
+  await open();
+  const row = all('class-sounds-row').at(-1)!;
+  expect(texts('class-sounds-checked', row)).toEqual(['Checked 2 of 3 · 1 elsewhere']);
+  expect(row.textContent).toMatch(/s 2 so far$/);
+  expect(texts('class-sounds-scores-only')[0]).toMatch(/^Not counted here: .* \(1\)/);
 
-    await byId('class-sounds-class').last().click();
-    await expect
-      .element(byId('teach-again-sub'))
-      .toHaveTextContent(
-        'Checked 2 of 3 children · 1 elsewhere · 1 sound to teach again so far · 0% secure',
-      );
-  },
-);
+  await byId('class-sounds-class').last().click();
+  await expect
+    .element(byId('teach-again-sub'))
+    .toHaveTextContent(
+      'Checked 2 of 3 children · 1 elsewhere · 1 sound to teach again so far · 0% secure',
+    );
+});
 
 test('after the last session of 24 weeks their answers and notes still count that day', async () => {
   await smallClub();

@@ -52,13 +52,12 @@ test('a placement on another device counts once a backup brings its letters', as
   const seen = [];
   for (const kind of ['ROSTER', 'RESULTS_SUMMARY', 'FULL'] as const) {
     await merge(here, await buildBundle(aClub(), kind, null, there));
-    const { evidence, students, assessments } = await loadSoundData('club-1', undefined, here);
-    const { start_date } = aClub();
-    const elsewhere = placementsElsewhere(students, assessments, null, start_date);
+    const { evidence, assessments } = await loadSoundData('club-1', undefined, here);
+    const elsewhere = placementsElsewhere(assessments, null);
     seen.push([evidence.length > 0, elsewhere]);
   }
   expect(seen).toEqual([
-    [false, ['child-1']],
+    [false, []],
     [false, ['child-1']],
     [true, []],
   ]);

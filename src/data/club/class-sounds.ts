@@ -40,7 +40,7 @@ export async function loadClassSounds(
   const evidence = all.filter(item => inWeekRange(item.week, range));
   const children = activeByCode(data);
   const ids = children.map(child => child.student_id);
-  const elsewhere = placementsElsewhere(children, data.assessments, range, club.start_date);
+  const elsewhere = placementsElsewhere(data.assessments, range);
   const matrix = matrixSinceTaught(
     soundMatrix(evidence, ids, soundRows(), range),
     evidence,

@@ -166,8 +166,6 @@ test("a placement on another phone stands there by the child's level, not by an 
   await shown('drawer-placement-line').toHaveTextContent(
     /^7 Feb 2026 · L2 · Words\. The details are on another device\.$/,
   );
-  await shown('drawer-sounds-elsewhere').toBeVisible();
-  expect(texts('drawer-sounds-none')).toEqual([]);
 });
 
 test('an adult who runs no checks only reads; Escape and a link close it and the row gets the focus', async () => {

@@ -11,6 +11,7 @@ import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/club/two-years.ts';
@@ -169,12 +170,15 @@ test('sounds that could not be read are not told as nothing to practise', async 
   expect(all('growth-practise-empty')).toEqual([]);
 });
 
-test('a child whose letters another device has is not told to have nothing to practise', async () => {
+test('a child of whose placement only the scores came is not told to have nothing to practise', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 1, 14, 12) });
   await signInAs('TEACHER');
-  await getStore().students.put(aChild({ last_assessed_at: '2026-02-07T10:00:00.000Z' }));
+  const scores = aPlacementRun('L1', { has_marks: false });
+  await getStore().students.put(aChild({ last_assessed_at: scores.completed_at }));
+  await getStore().assessments.put(scores);
   await open('child-1');
-  await shown('growth-practise').toHaveTextContent(/^Practise next ?Not known here: the letters/);
+  await shown('growth-practise').toHaveTextContent(/Not known here: the letters/);
+  expect(all('growth-practise-empty')).toEqual([]);
 });
 
 test('a child tested just before these 24 weeks is not told to need no work on any sound', async () => {

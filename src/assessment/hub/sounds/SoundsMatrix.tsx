@@ -93,8 +93,8 @@ function Sounds({ club, data, week, ...catchUp }: SoundsProps) {
     [evidence, range],
   );
   const elsewhere = useMemo(
-    () => placementsElsewhere(students, assessments, range, club.start_date).length,
-    [students, assessments, range, club],
+    () => placementsElsewhere(assessments, range).length,
+    [assessments, range],
   );
   const whole = useMemo(
     () => matrixOf(everyone.map(child => child.student_id)),

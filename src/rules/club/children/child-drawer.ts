@@ -83,7 +83,7 @@ export function childDrawerModel(input: {
       needsWork: soundsInState(sounds, 'NEEDS_WORK'),
       secure: soundsInState(sounds, 'SECURE'),
       hasResults: [...sounds.values()].some(state => state !== 'NONE'),
-      isPartial: hasSoundsElsewhere(student, own, input.club, input.today),
+      isPartial: hasSoundsElsewhere(own, input.club, input.today),
     },
     plan: currentPlanOf(practising, plans, diagnostics, placements),
   };

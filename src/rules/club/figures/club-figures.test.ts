@@ -36,7 +36,6 @@ test('children who were placed and who climbed are counted over the weeks asked 
     moved_up: 1,
     to_check: 0,
     not_placed: 1,
-    is_partial: false,
   });
   expect(summary({ from: 1, to: 2 })).toMatchObject({ placed: 1, moved_up: 0, not_placed: 1 });
   expect(summary(null)).toMatchObject({ placed: 3, moved_up: 2 });
@@ -115,7 +114,6 @@ test('children whom another device placed are counted by their level', () => {
   expect(placementSummary({ ...input, diagnostics: [], sessions: [], range })).toMatchObject({
     placed: 1,
     not_placed: 1,
-    is_partial: true,
   });
   expect(levelsStartNow({ ...input, config, week: 3 })).toMatchObject({
     start: { L1: 1, total: 1 },

@@ -73,8 +73,6 @@ export interface PlacementSummary {
   to_check: number;
   /** Children without a result in any week. */
   not_placed: number;
-  /** Other devices have results that are missing here: more children may have moved up. */
-  is_partial: boolean;
 }
 
 export function placementSummary(
@@ -102,7 +100,6 @@ export function placementSummary(
     to_check: moveUpToCheck(students, placements, diagnostics, latestPromotionDecisions(sessions))
       .length,
     not_placed: all.filter(results => results.length === 0).length,
-    is_partial: inRange.some(([newest]) => newest?.is_elsewhere),
   };
 }
 

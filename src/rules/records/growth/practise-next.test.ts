@@ -13,8 +13,8 @@ test.each([
   ['a child who was never placed', aChild(), [], false],
   ['a placement on this device', placed, [here], false],
   ['a placement of which only the scores came', placed, [scoresOnly], true],
-  ['a placement of which only the level came', placed, [], true],
-  ['a placement of a cycle that is over', placed, [], false, '2026-08-01'],
+  ['a phone that has only the level', placed, [], false],
+  ['a placement of a cycle that is over', placed, [scoresOnly], false, '2026-08-01'],
   ['the scores of another child', placed, [here, { ...scoresOnly, student_id: 'obi' }], false],
 ])(
   '%s says whether sounds are missing',

@@ -31,7 +31,7 @@ export function buildPractiseNext(
     needs_work: soundsIn('NEEDS_WORK'),
     check_again: soundsIn('SEEN_ONCE').slice(0, MOST_SOUNDS_TO_CHECK),
     weakest: weakestParts(source),
-    is_partial: club !== null && hasSoundsElsewhere(student, own, club, source.today),
+    is_partial: club !== null && hasSoundsElsewhere(own, club, source.today),
   };
 }
 
