@@ -49,9 +49,8 @@ test('a club whose first Saturday fell out tests its children a week later', asy
   await page.getByTestId('timeline-template').getByText('Week 1: first assessments').waitFor();
 
   await pressLink(page, 'Assess children');
-  // Below the board, the list of those who are left comes a little later and names her, too.
-  const ada = page.getByRole('article', { name: 'Ada' });
-  await ada.getByRole('link', { name: 'Start placement: Ada' }).click();
+  const board = page.getByTestId('assess-board');
+  await board.getByRole('link', { name: 'Start placement: Ada', exact: true }).click();
   await childSaysYes(page, 'Ada');
   await readOnlyLetters(page);
   await showResult(page);

@@ -9,11 +9,11 @@ import { returneeRows } from '../rules/club/buddies/returnee-rows.ts';
 import { planClasses } from '../rules/club/classes/band-rows.ts';
 import { lessonOfChild } from '../rules/club/classes/child-lesson.ts';
 import { classSlotFor, slotLessonCode } from '../rules/club/classes/class-lessons.ts';
+import { readyMadePlan } from '../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../rules/club/run/session-timeline.ts';
 import { withTaughtLessons } from '../rules/club/run/taught-lessons.ts';
 import { isPhonemeId, phonemeCardLabel } from '../rules/course/board/sound-cards.ts';
 import { lessonOutline } from '../rules/course/calendar/course-outline.ts';
-import { textsForAnyWords } from '../rules/course/games/club-game/game-words.ts';
 import { type GameScreen, screenOf } from '../rules/course/lesson/lesson-script.ts';
 import { classTimelines } from '../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
@@ -158,7 +158,7 @@ function namedAt(
       config,
       session,
       records: { ...records, session, teachers: [], device_id: 'laptop' },
-      timeline: sessionTimeline(session, config)!,
+      timeline: sessionTimeline(session, config, readyMadePlan({ config, sessions }, session))!,
     },
     seasonRegistry,
     SAMPLE_LESSON,
@@ -209,10 +209,11 @@ function namedAt(
         vrnhForms: [],
         bookLoans: [],
         deviceId: 'laptop',
+        staffMode: '3_ADULTS',
         deviceLastForm: null,
         unexported: { count: 0, oldest: null },
       },
-      ...{ backup: null, cloud: null },
+      ...{ backup: null, cloud: null, staffMode: '3_ADULTS' as const },
     },
     cohort,
     today,
@@ -332,15 +333,10 @@ function bookOfWords(text: string): string | undefined {
   return ofLesson ?? /^(?:Book:|Read) “(.+?)”/.exec(text)?.[1];
 }
 
-/** The game that the adults are told how to play; classes at different lessons hear of no lesson's words. */
+/** The game that the adults are told how to play. */
 function gameOfWords(text: string): string | undefined {
-  const found = screensOf('P6').find(
-    screen => says(screen, text) || says(textsForAnyWords(gameIdOf(screen), screen), text),
-  );
-  return found && gameIdOf(found);
+  return screensOf('P6').find(screen => says(screen, text))?.big_screen_ui.game_id;
 }
-
-const gameIdOf = ({ big_screen_ui }: GameScreen) => big_screen_ui.game_id;
 
 function screensOf<View extends 'P2' | 'P6'>(view: View) {
   return seasonRegistry.written

@@ -96,17 +96,6 @@ test('the rules for profiles are tested before any PIN or question', async () =>
   await shows('Another profile on this device already has this seat.');
 });
 
-test('the link of a seat that nobody has opens a new profile with that seat, and leaves the list and the way back behind', async () => {
-  await open('/settings/teachers', { seat: 'T2', plan: 'w4' });
-  await shows('New teacher');
-  await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
-  await press('Cancel');
-  await expect.poll(() => location.hash).toBe('#/settings/teachers?plan=w4');
-  await expect
-    .element(page.getByRole('link', { name: 'Schedule Builder' }))
-    .toHaveAttribute('href', '#/schedule?session=w4&open=adults');
-});
-
 test('deleting the own profile locks at once, and the log has it after the next unlock', async () => {
   const obi = await getStore().addTeacher(
     { display_name: 'Obi', seat: 'T2', roles: ['LEAD_TEACHER', 'ADMIN'] },

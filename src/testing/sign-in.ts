@@ -1,4 +1,4 @@
-import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
+import type { StaffRole } from '../rules/model/club-constants.ts';
 import { session } from '../shell/session/session.ts';
 import { getStore } from '../store/store.ts';
 import { aClub } from './club/club.ts';
@@ -29,16 +29,4 @@ export async function handOver(...roles: StaffRole[]): Promise<() => Promise<voi
   };
   await change(next.teacher_id);
   return () => change(first);
-}
-
-/** All seats are taken, and a fourth adult is signed in. */
-export async function signInFourth(): Promise<void> {
-  const store = getStore();
-  const add = (display_name: string, seat: Seat | null) =>
-    store.addTeacher({ display_name, seat, roles: ['TEACHER'] }, TEST_PIN);
-  await add('Chidi', 'T2');
-  await add('Grace', 'T3');
-  const fourth = await add('Mary', null);
-  await session.lock();
-  await session.unlock(fourth.teacher_id, TEST_PIN);
 }

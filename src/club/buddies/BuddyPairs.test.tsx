@@ -52,6 +52,7 @@ async function open(sessions: ClassSession[], fill?: () => Promise<unknown>) {
     ),
   );
   await getStore().classSessions.putMany(sessions);
+  await getStore().updateDevice({ default_staff_mode: '3_ADULTS' });
   await fill?.();
   openRoute('/buddies', { session: 'w9' });
   await expect.poll(() => router.query.get('session')).toBe('w9');

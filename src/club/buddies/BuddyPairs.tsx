@@ -12,13 +12,10 @@ import { type BuddyBook, buddyBooks } from '../../rules/club/buddies/buddy-books
 import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
 import { adultOfLittleOnes } from '../../rules/club/buddies/little-ones.ts';
 import { classesWithChildren } from '../../rules/club/classes/taught-levels.ts';
-import { type AdultsDay, seatOf } from '../../rules/club/run/day-adults.ts';
-import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
-import { staffModeOf } from '../../rules/club/sessions/session-adults.ts';
+import { type Adult, mySeat, staffModeOf } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
 import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
-import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { hasBuddyReading } from '../../rules/course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
@@ -27,7 +24,6 @@ import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
-import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -54,8 +50,8 @@ const DUTIES = {
   A2: 'You (A2) do quick checks: your half of the list is first below.',
   A3: 'You (A3) watch the room and keep the little ones with you. At the end, tap how it went.',
 };
-const dutiesWithoutThird = (keeper: ScriptAdult) =>
-  `No third adult today, so no quick checks. ${keeper} keeps the little ones; any other adult walks round and listens.`;
+const DUTIES_OF_TWO =
+  'No third adult today, so no quick checks. A2 keeps the little ones; A1 walks round and listens.';
 
 /** Today's reading groups, the quick checks meanwhile, and the four-week try. */
 export function BuddyPairs() {
@@ -74,8 +70,7 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
       : currentSession(sessions, localDate());
   const records = useRecords(async () => {
     const loaded = await loadBuddyRecords(club.cohort_id);
-    const session = sessionOf(loaded.sessions) ?? null;
-    return { ...loaded, staffMode: await loadStaffMode(session, loaded.sessions) };
+    return { ...loaded, staffMode: await loadStaffMode(loaded.sessions) };
   }, []);
   const failure = useSignal<string | null>(null);
   const isGone = useSignal(false);
@@ -110,16 +105,13 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
       <Loaded records={records} what="the club">
         {loaded =>
           session ? (
-            <>
-              <OtherDaysSession sessions={loaded.sessions} shown={session} path="/buddies" />
-              <Buddies
-                records={loaded}
-                session={session}
-                config={club.config}
-                failure={failure.value}
-                save={save}
-              />
-            </>
+            <Buddies
+              records={loaded}
+              session={session}
+              config={club.config}
+              failure={failure.value}
+              save={save}
+            />
           ) : (
             <EmptyState icon="calendar" title="There is no class session yet.">
               <Link href={href('/sessions/new')} data-testid="buddy-new-session">
@@ -139,10 +131,10 @@ interface BuddiesProps {
     students: readonly Student[];
     sessions: readonly ClassSession[];
     teams: readonly Team[];
-    teachers: AdultsDay['records']['teachers'];
+    teachers: readonly Adult[];
     device_id: string;
     /** For a session without a plan. */
-    staffMode: StaffMode | undefined;
+    staffMode: StaffMode;
   };
   session: ClassSession;
   config: ClubConfig;
@@ -157,16 +149,11 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
   const trial = buddyReviewStatus(sessions, week);
   const seat = signIn.teacher?.seat ?? null;
   const isOnScreen = hasBuddyReading(session.club_plan);
-  const timeline = {
-    plan: session.club_plan ?? null,
-    ready: session.club_plan ? null : readyMadePlan({ config, sessions }, session, staffMode),
-    staff_mode: staffModeOf(session, staffMode),
-  };
-  const hasTwoAdults = timeline.staff_mode === '2_ADULTS';
-  const adults = { records, session, timeline };
-  const keeper = adultOfLittleOnes(adults);
-  const duty = seatLabelOrNull(signIn.teacher && seatOf(adults, signIn.teacher.teacher_id));
-  const dutyText = hasTwoAdults ? dutiesWithoutThird(keeper) : duty && DUTIES[duty];
+  const mode = staffModeOf(session, staffMode);
+  const hasTwoAdults = mode === '2_ADULTS';
+  const keeper = adultOfLittleOnes(mode);
+  const duty = seatLabelOrNull(mySeat(session, records.teachers, signIn.teacher));
+  const dutyText = hasTwoAdults ? DUTIES_OF_TWO : duty && DUTIES[duty];
 
   const books = useMemo(
     () =>

@@ -15,7 +15,6 @@ import { labelAmong } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
-import { PastSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -33,6 +32,7 @@ import { ClassRows } from './ClassRows.tsx';
 import { checkInGroups, childrenByName } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
+import { PastSession } from './PastSession.tsx';
 import type { ClubDays } from './use-club-days.ts';
 
 /** So few children are seen at a glance. */
@@ -103,9 +103,7 @@ function Panel({
         sessions={days.value!.sessions}
         shown={session}
         path={router.path === '/phone/checkin' ? router.path : '/checkin'}
-      >
-        This check-in is for another day.
-      </PastSession>
+      />
       <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />
         {children.length >= SEARCHED_FROM && (

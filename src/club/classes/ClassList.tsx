@@ -1,8 +1,6 @@
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
-import { levelsOfOneChild } from '../../rules/club/classes/taught-levels.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { MOVE_UP_MARK_TITLES, type MoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
-import { partnerNote } from '../../rules/course/run/only-child.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -66,11 +64,9 @@ function ChildrenWithoutClass({ page }: { page: OpenClasses }) {
 }
 
 function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
-  const { students, teams } = page.records.value;
+  const { students } = page.records.value;
   const members = teamMembers(team, students);
   const away = teamMembers(team, students, false).filter(child => !child.active);
-  // With others of its level, of another class or of none yet, a child isn't alone.
-  const only = levelsOfOneChild({ students, teams }).find(({ level }) => level === team.level);
   return (
     <section
       class={styles.sheet}
@@ -117,11 +113,6 @@ function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
             </li>
           ))}
         </ul>
-      )}
-      {members.length === 1 && only && (
-        <p class="muted" data-testid="team-alone">
-          {partnerNote(only.partner)}
-        </p>
       )}
     </section>
   );

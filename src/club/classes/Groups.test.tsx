@@ -56,19 +56,6 @@ test('a lead teacher who is made a teacher still sees the classes and where chil
   expect(page.getByRole('button').elements()).toEqual([]);
 });
 
-test('only who is alone in the whole level sits near an adult', async () => {
-  await openAs('LEAD_TEACHER');
-  // Obi has no class yet, and sits with the youngest.
-  const alone = page.getByTestId('team-alone');
-  await expect.element(alone).not.toBeInTheDocument();
-  const obi = (await getStore().students.get('obi'))!;
-  await getStore().students.put({ ...obi, active: false });
-  window.dispatchEvent(new Event('focus'));
-  await expect
-    .element(alone)
-    .toHaveTextContent('For work in pairs, this child sits near an adult.');
-});
-
 test('a new class is told that another one has its logo', async () => {
   await openAs('LEAD_TEACHER');
   await button('New class').click();

@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardFigures } from '../../rules/dashboard/dashboard-figures.ts';
 import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
@@ -69,7 +68,6 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
   const picked = useSignal<ChildPick | null>(null);
   const hasChildren = data.students.some(child => child.active);
   const { next } = model;
-  const isNextOwn = next !== null && isOwnSession(next, data.deviceId, data.teachers);
 
   return (
     <div class={styles.dashboard} data-testid="dashboard">
@@ -80,7 +78,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         students={data.students}
         today={today}
         hasChildren={hasChildren}
-        isFollowing={isFollowing && !isNextOwn}
+        isFollowing={isFollowing}
       />
       {!isFollowing && (data.students.length === 0 || sessions.length === 0) && (
         <FirstSteps hasChildren={data.students.length > 0} />

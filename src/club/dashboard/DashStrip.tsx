@@ -7,7 +7,6 @@ import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { session as signIn } from '../../shell/session/session.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './DashStrip.module.css';
@@ -114,7 +113,7 @@ function Chips({ strip, here, isFollowing }: ChipsProps) {
           key={adult.seat}
           adult={adult}
           sessionId={strip.class_session_id}
-          hasTasksHere={isFollowing && adult.teacher_id === signIn.teacher?.teacher_id}
+          isFollowing={isFollowing}
         />
       ))}
       <li title="Children in the club now" data-testid="dash-strip-expected">
@@ -128,30 +127,30 @@ function Chips({ strip, here, isFollowing }: ChipsProps) {
 interface AdultChipProps {
   adult: SeatAdult;
   sessionId: string;
-  hasTasksHere: boolean;
+  isFollowing: boolean;
 }
 
-/** Leads to where somebody says that an adult is ill; on a volunteer's phone their own name leads to their tasks. */
-function AdultChip({ adult, sessionId, hasTasksHere }: AdultChipProps) {
-  const { seat, name, not_here, elsewhere, open } = adult;
-  const state = not_here ? 'not here' : elsewhere ? 'chosen on another device' : (name ?? '—');
+/** Leads to where somebody says that an adult is ill, which is on the laptop; on a phone to the tasks. */
+function AdultChip({ adult, sessionId, isFollowing }: AdultChipProps) {
+  const { seat, name, not_here } = adult;
+  const isOpen = !name && !not_here;
   return (
     <li
-      class={open ? styles.warning : undefined}
-      title={open ? `Nobody is set as ${seat} for this session yet` : undefined}
+      class={isOpen ? styles.warning : undefined}
+      title={isOpen ? `Nobody is set as ${seat} for this session yet` : undefined}
       data-testid="dash-strip-adult"
       data-seat={seat}
-      data-set={String(!open)}
+      data-set={String(!isOpen)}
     >
       <Link
         class={styles.adult}
         href={
-          hasTasksHere
+          isFollowing
             ? href('/class', { session: sessionId })
             : href('/schedule', { session: sessionId, open: 'adults' })
         }
       >
-        <b>{seat}</b> {state}
+        <b>{seat}</b> {name ?? (not_here ? 'not here' : '—')}
       </Link>
     </li>
   );

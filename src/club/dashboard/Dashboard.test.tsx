@@ -195,7 +195,7 @@ test.each([
   },
 );
 
-test('on the phone of a volunteer their own name leads to their tasks, the others to the plan', async () => {
+test('on a phone the adults of the next session lead to its tasks, not to the plan', async () => {
   await signInAs('TEACHER');
   onPhoneOf();
   const made = sessionOfWeek(4);
@@ -208,7 +208,7 @@ test('on the phone of a volunteer their own name leads to their tasks, the other
   await getStore().classSessions.put({ ...made, teacher_roles, adult_names });
   await open();
   const wayOf = (name: string) => page.getByRole('link', { name }).element().getAttribute('href');
-  expect(wayOf('A1 Chidi')).toBe('#/schedule?session=w4&open=adults');
+  expect(wayOf('A1 Chidi')).toBe('#/class?session=w4');
   expect(wayOf('A2 Ngozi')).toBe('#/class?session=w4');
 });
 

@@ -30,7 +30,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
   const found = review.review.value!;
   const totals = totalsOf(found);
   // As the session itself names them: a profile of today may have had another seat then, or none.
-  const adults = namedAdultsText(seatAdults(session, []));
+  const adults = namedAdultsText(seatAdults(session, [], '3_ADULTS'));
   const hasTicks = Object.keys(session.blocks_done ?? {}).length > 0;
   const seasons = useRecords(async () => (hasTicks ? loadSeasons() : null), [hasTicks]);
   const scores = useRecords(() => loadScoresOfDay(session), [session.class_session_id]);

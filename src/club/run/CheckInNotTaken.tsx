@@ -1,15 +1,16 @@
 import { localDate } from '../../base/dates.ts';
-import { hasFallenOut, isCheckedIn } from '../../rules/model/check-in.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
-import type { RunDay } from './run-day.ts';
 
-/** On the session's day; later the dashboard asks for it. */
-export function CheckInNotTaken({ day }: { day: RunDay }) {
-  const { session } = day;
-  if (session.session_date !== localDate() || !hasNoCheckIn(day)) return null;
+/** On the session's day; later the dashboard asks for it. A phone beside the laptop can't tell. */
+export function CheckInNotTaken({ session }: { session: ClassSession }) {
+  if (session.session_date !== localDate() || signIn.followsLaptop || isCheckedIn(session)) {
+    return null;
+  }
   return (
     <Alert
       tone="careful"
@@ -20,12 +21,7 @@ export function CheckInNotTaken({ day }: { day: RunDay }) {
         </LinkButton>
       }
     >
-      {hasFallenOut(session) ? 'Everybody is marked absent.' : 'Check-in not taken.'}
+      Check-in not taken.
     </Alert>
   );
-}
-
-/** A phone beside the laptop can't tell. */
-export function hasNoCheckIn({ session }: RunDay): boolean {
-  return !signIn.followsLaptop && !isCheckedIn(session);
 }

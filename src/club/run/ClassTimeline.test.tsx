@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser';
 import { updateSession } from '../../data/club/update-session.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
-import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { withRunMoved } from '../../rules/club/run/run-changes.ts';
 import type { PlanAdults } from '../../rules/course/plan/lesson-plan.ts';
@@ -13,24 +12,20 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
-import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import { ScreenWakeLock } from '../../shell/wake-lock.ts';
 import { CLUB_VIEW_CHANNEL } from '../../shell/windows/club-view-channel.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
-import { aNote } from '../../testing/assessment/class-notes.ts';
-import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
-import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
-import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says, texts } from '../../testing/on-screen.ts';
 import { secondClickOn } from '../../testing/second-click.ts';
-import { signInAs, signInFourth } from '../../testing/sign-in.ts';
+import { signInAs } from '../../testing/sign-in.ts';
 import { ClassTimeline } from './ClassTimeline.tsx';
 
 const START = '2026-02-14T10:00:00.000Z';
@@ -150,19 +145,6 @@ test('a session that was rehearsed the evening before has not begun, also when i
   expect(await stored()).not.toHaveProperty('timeline_run');
 });
 
-test('between two club days the page of the last session leads to the next, and calls to no meeting', async () => {
-  const timeline_run = startPlanRunAtSegment(standard, 5, START, 'T1');
-  await open({ ended_at: START, club_plan: standard, timeline_run }, 'TEACHER', async () => {
-    await getStore().classSessions.put(sessionOfWeek(7));
-  });
-  await expect
-    .element(page.getByRole('link', { name: 'Go to Sat 21 Feb 2026' }))
-    .toHaveAttribute('href', '#/class?session=w7');
-  await expect.element(page.getByRole('link', { name: 'Open session review' })).toBeVisible();
-  await says('timeline-status', 'Block 6 of 6');
-  expect(byId('notice-HUDDLE_PROMPT').query()).toBeNull();
-});
-
 test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {
   const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
   await open(byHand());
@@ -179,11 +161,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   expect(byId('timeline-line').query()).toBeNull();
   await userEvent.keyboard('{Enter}');
   await says('timeline-club-screen', 'Big screen: P2 · Picture book');
-  await says('prompt-to-questions', 'do not press “Next block” as well');
   await expect.poll(() => projector.heard).toEqual([TIMELINE, TIMELINE]);
-  const heightOfMoves = () => scrollY + byId('timeline-prev').element().getBoundingClientRect().top;
-  const before = heightOfMoves();
-
   await moveThere(6);
   projector.post(TIMELINE);
   await says('timeline-status', 'Class over');
@@ -191,48 +169,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   expect(texts('timeline-goto')).toHaveLength(6);
   await byId('timeline-prev').click();
   await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
-  await says('notice-HUDDLE_PROMPT', 'As soon as the last block is over');
   await expect.element(byId('timeline-next-block')).toBeDisabled();
-  // A notice that came above them would put another button under the finger.
-  expect(heightOfMoves()).toBe(before);
-});
-
-test('a session that runs on without its big screen leads back to it', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
-  const strong = () =>
-    ['timeline-open-screen', 'timeline-next-block'].map(id => byId(id).element().className);
-  await open(byHand());
-  await says('timeline-club-screen', 'Big screen: P1');
-  const [plain, sun] = strong();
-  // As after a power cut: nobody answers.
-  vi.advanceTimersByTime(2000);
-  await says('timeline-club-screen', 'The big screen doesn’t show this session.');
-  expect(strong()[0]).not.toBe(plain);
-  expect(strong()[1]).not.toBe(sun);
-
-  await onClubScreen(clubScreen, 'P1', 0);
-  await says('timeline-club-screen', 'Big screen: P1');
-  expect(strong()).toEqual([plain, sun]);
-  clubScreen.heard.length = 0;
-  clubScreen.post({ kind: 'closed', class_session_id: 'w6' });
-  await says('timeline-club-screen', 'The big screen doesn’t show this session.');
-  // It was one of two.
-  await onClubScreen(clubScreen, 'P1', 0);
-  await says('timeline-club-screen', 'Big screen: P1');
-
-  const otherMoves = { kind: 'view', class_session_id: 'w5', segment: 1, view: 'P3' };
-  clubScreen.heard.length = 0;
-  clubScreen.post(otherMoves);
-  await onClubScreen(clubScreen, 'P2', 0);
-  vi.advanceTimersByTime(2000);
-  await says('timeline-club-screen', 'Big screen: P2');
-  // This time it is the same window.
-  clubScreen.heard.length = 0;
-  clubScreen.post(otherMoves);
-  await expect.poll(() => clubScreen.heard).toHaveLength(1);
-  vi.advanceTimersByTime(2000);
-  await says('timeline-club-screen', 'The big screen doesn’t show this session.');
 });
 
 test('on a phone the laptop’s session moves only there, until its adult takes over', async () => {
@@ -273,12 +210,9 @@ test('a class that began without its check-in says so until somebody is marked',
   await expect
     .element(byId('no-check-in').getByRole('link'))
     .toHaveAttribute('href', '#/checkin?id=w6');
-  expect(byId('timeline-check-in').query()).toBeNull();
   await updateSession('w6', held => ({ ...held, attendance_records: marks({ ada: 'P' }) }));
   otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
   await expect.element(byId('no-check-in')).not.toBeInTheDocument();
-  // Another child may come late.
-  await expect.element(byId('timeline-check-in')).toHaveAttribute('href', '#/checkin?id=w6');
 });
 
 test('a run follows the clock, also over a closed lid, until the first move', async () => {
@@ -366,84 +300,30 @@ test('done marks name a class by its level, or by its name where two share one',
   await expect.poll(() => texts('timeline-part-done')).toEqual(['✓ Done', '✓ Done: Boats, INT']);
 });
 
-test('on an assessment day no adult is sent to lead the rest of the class', async () => {
-  const plan = aPlan([aBlock('one_to_one_tests')]);
-  await open({ ...byHand(plan, 0), assessment_day: true });
-  await says('prompt-quiet', 'Test the children one by one while the others do');
-});
-
-test('the first week leads to the assessments, then to a lead teacher who merges the results', async () => {
+test('the first week leads to the assessments, then to the merge, then to the first lesson', async () => {
   const plan = planFromPreset('week1_baseline', null);
-  const tests = plan.blocks.findLastIndex(({ block_type }) => block_type === 'one_to_one_tests');
+  const tests = plan.blocks.findLastIndex(isAssessmentBlock);
   await open(byHand(plan, tests));
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).toBeVisible();
   await says('prompt-quiet', 'Two adults test children one by one');
-  // A1 has the class.
-  await says('timeline-testers', 'Meanwhile A2 and A3 test children.');
   await expect
     .element(byId('timeline-start-assessment'))
     .toHaveAttribute('href', `#/assessment?session=w6&block=${plan.blocks[tests]!.instance_id}`);
   await byId('timeline-next-block').click();
-  await says('notice-MERGE_PROMPT', 'A lead teacher has to unlock this device for that.');
+  await says('notice-MERGE_PROMPT', 'Send your results to the lead teacher.');
+  await expect.element(byId('notice-send')).toHaveAttribute('href', '#/export');
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).not.toBeInTheDocument();
-
-  const placed = aChild({ last_assessed_at: START });
-  await getStore().students.put(placed);
-  await getStore().teams.put(aClass());
-  await updateSession('w6', session => ({
-    ...session,
-    attendance_records: marks({ 'child-1': 'P' }),
-  }));
-  dispatchEvent(new Event('focus'));
-  await expect.element(byId('notice-MERGE_PROMPT')).toBeVisible();
-  await getStore().students.put({ ...placed, team_id: 'class-1' });
-  dispatchEvent(new Event('focus'));
-  await expect.element(byId('notice-MERGE_PROMPT')).not.toBeInTheDocument();
-  await says('timeline-last', /Nothing to merge.* To start the first lesson, press →/);
-  await byId('timeline-prev').click();
-  await says('notice-BASELINE_GAP_CHECK', 'Everybody here has had a first assessment.');
+  await says('timeline-last', 'To start the first lesson, press → in the big screen’s window');
 });
 
 test('a lead teacher merges the results on the laptop, and sends them from a phone that follows it', async () => {
   const plan = planFromPreset('week1_baseline', null);
   await open(byHand(plan, plan.blocks.length - 1), 'LEAD_TEACHER');
   await expect.element(byId('notice-merge')).toHaveAttribute('href', '#/import?next=groups');
-  setPhonePacks([{ id: 'one', bytes: 2300, at: START }]);
-  const list = '#/import?via=phones&next=groups';
-  await expect.element(byId('notice-merge')).toHaveAttribute('href', list);
-  setPhonePacks([]);
-  await getStore().students.put(aChild());
-  await getStore().teams.put(aClass());
-  const attendance_records = marks({ 'child-1': 'P' });
-  await updateSession('w6', session => ({ ...session, attendance_records }));
-  dispatchEvent(new Event('focus'));
-  await says('notice-MERGE_PROMPT', 'Still without a result or a class: 1 child. Marked on paper?');
   onPhoneOf();
   dispatchEvent(new Event('focus'));
-  await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
-  await expect.element(byId('notice-send')).toHaveAttribute('href', '#/teacher/sync');
   await expect.element(byId('notice-merge')).not.toBeInTheDocument();
-});
-
-test('without a lead teacher the laptop asks for the sheets, and only a phone for sending', async () => {
-  const plan = planFromPreset('week1_baseline', null);
-  await open(byHand(plan, plan.blocks.length - 1), 'TEACHER', async () => {
-    await getStore().students.put(aChild());
-  });
-  const attendance_records = marks({ 'child-1': 'P' });
-  await updateSession('w6', session => ({ ...session, attendance_records }));
-  dispatchEvent(new Event('focus'));
-  await says('notice-MERGE_PROMPT', 'Still without a result or a class: 1 child. Marked on paper?');
-  const notice = byId('notice-MERGE_PROMPT');
-  await expect.element(notice).not.toHaveTextContent(/Send your|lead teacher/);
-  expect(notice.getByRole('link').elements()).toHaveLength(1);
-  setPhonePacks([{ id: 'one', bytes: 2300, at: START }]);
-  await says('notice-MERGE_PROMPT', 'A lead teacher has to unlock this device for that.');
-  setPhonePacks([]);
-
-  onPhoneOf();
-  dispatchEvent(new Event('focus'));
-  await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
+  await expect.element(byId('notice-send')).toHaveAttribute('href', '#/teacher/sync');
 });
 
 test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {
@@ -473,41 +353,15 @@ test('the prompts turn by key, follow again with the next block, and rest in a l
   await showsView('P1');
 });
 
-test('the prompts say what the plan and the club’s blocks have beside the usual tasks', async () => {
+test('a comment in the plan stands with the prompts of its part, and empty levels above them all', async () => {
   await open({ club_plan: setBlockComment(standard, 1, 'Bring the drum') }, 'TEACHER', async () => {
-    const club = aClub();
-    const types = withTypes({ station_split: { about: 'Two mats by the door' } });
-    await getStore().cohorts.put({ ...club, config: { ...club.config, ...types } });
-    await signIn.refreshCohort();
+    await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at: START }));
   });
-  expect(byId('prompt-plan-lines').query()).toBeNull();
+  await says('prompt-levels', 'No children in Fundamental 2, Intermediate and Advanced yet');
+  expect(byId('prompt-comment').query()).toBeNull();
   await userEvent.keyboard(']');
-  await says('prompt-plan-lines', /Bring the drum.*Two mats by the door/);
-});
-
-test('the prompts of groups lead to scores and notes, those of the class game to the quiz', async () => {
-  await open({ club_plan: standard });
-  await says('club-prompts', 'Warm-up');
-  expect(byId('prompt-phone').query()).toBeNull();
-  await userEvent.keyboard(']');
-  await says('prompt-phone', /on your phone: Score children Write class notes$/);
-  await userEvent.keyboard(']]]');
-  await says('club-prompts', 'Story questions');
-  expect(byId('prompt-phone').query()).toBeNull();
-  await userEvent.keyboard(']');
-  await says('prompt-phone', /^Time left after the game.* End-of-class quiz$/);
-});
-
-test('on the show day, before the families, the prompts ask nobody to score the children', async () => {
-  await open({ club_plan: standard }, 'TEACHER', async () => {
-    const club = aClub();
-    const club_lesson_jumps = [{ week: 6, season: 1, lesson_no: 12 }];
-    await getStore().cohorts.put({ ...club, config: { ...club.config, club_lesson_jumps } });
-    await signIn.refreshCohort();
-  });
-  await userEvent.keyboard(']');
-  await says('club-prompts', /before the families/);
-  expect(byId('prompt-phone').query()).toBeNull();
+  await says('prompt-comment', 'Bring the drum');
+  await expect.element(byId('prompt-levels')).toBeVisible();
 });
 
 test('the prompts of buddy reading name the returnees, and those of other blocks do not', async () => {
@@ -532,71 +386,12 @@ test('the display stays awake while the session runs', async () => {
   await expect.poll(() => want.mock.lastCall).toEqual([false]);
 });
 
-test('the first day is nothing but placement checks, with two adults as well', async () => {
+test('a first day with two adults has tests, and leads to the children to assess', async () => {
   await open(byHand(planFromPreset('week1_baseline', null, '10:00', '2_ADULTS'), 1));
   await says('timeline-two-adults', /^2 adults today\.$/);
-  // One of them may come late.
   await expect
-    .element(byId('timeline-adults'))
-    .toHaveAttribute('href', '#/schedule?session=w6&open=adults');
-});
-
-test('a second club day of the first week says how to teach, once everybody is placed', async () => {
-  await open({ week_number: 1, mode: 'WEEK1_BASELINE' }, 'TEACHER', async () => {
-    await getStore().students.put(aChild({ last_assessed_at: '2026-02-11T10:00:00.000Z' }));
-  });
-  await says('timeline-placed-early', 'All children are placed.');
-  await pick('CLUB_120');
-  await expect.element(byId('timeline-placed-early')).not.toBeInTheDocument();
-});
-
-test('on a phone only the adult who tests is led to the assessments', async () => {
-  onPhoneOf();
-  const plan = planFromPreset('week1_baseline', null);
-  await open(byHand(plan, plan.blocks.findLastIndex(isAssessmentBlock)));
-  // A1 has the class.
-  await says('timeline-testers', 'Meanwhile A2 and A3 test children.');
-  expect(byId('timeline-start-assessment').query()).toBeNull();
-  await page.getByText('A2', { exact: true }).first().click();
-  await expect.element(byId('timeline-start-assessment')).toBeVisible();
-});
-
-test('the first day leads to the children to assess, and to the scores once its first lesson begins', async () => {
-  const { blocks } = planFromPreset('week1_baseline', null);
-  const assess = page.getByRole('link', { name: 'Assess children' });
-  const score = page.getByRole('link', { name: 'Score children' });
-  await open(byHand(planFromPreset('week1_baseline', null), blocks.length - 2));
-  await expect.element(assess).toHaveAttribute('href', '#/assessment?session=w6');
-  await expect.element(score).not.toBeInTheDocument();
-  await byId('timeline-next-block').click();
-  await expect.element(score).toBeVisible();
-  await expect.element(assess).not.toBeInTheDocument();
-});
-
-test('before the first day the prompts go through all its parts, with the tasks of each adult', async () => {
-  const plan = planFromPreset('week1_baseline', null);
-  await open({ club_plan: plan });
-  const tasks = [texts('prompt-task')];
-  const testing: (string | null)[] = [];
-  while (!byId('prompt-next').element().matches(':disabled')) {
-    await byId('prompt-next').click();
-    await expect.poll(() => texts('prompt-task')).not.toEqual(tasks.at(-1));
-    tasks.push(texts('prompt-task'));
-    const links = byId('prompt-assess').elements();
-    testing.push(...links.map(link => link.getAttribute('href')));
-  }
-  const tests = plan.blocks.filter(isAssessmentBlock);
-  expect(testing).toEqual(
-    tests.map(({ instance_id }) => `#/assessment?session=w6&block=${instance_id}`),
-  );
-  expect(tasks.map(([, , third]) => third)).toEqual([
-    'A3Bilingual story to start the day',
-    'A3Rest of the class: quiet drawing or bingo',
-    'A3Get ready to run baseline tests',
-    'A3Baseline tests one by one',
-    'A35 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
-  ]);
-  await says('prompt-custom', 'Our first lesson');
+    .element(page.getByRole('link', { name: 'Assess children' }))
+    .toHaveAttribute('href', '#/assessment?session=w6');
 });
 
 test('the prompts follow the big screen from the first day’s last card into the first lesson', async () => {
@@ -607,11 +402,8 @@ test('the prompts follow the big screen from the first day’s last card into th
 
   await shows('P3');
   await says('timeline-club-screen', 'Big screen: P3');
-  await says('timeline-last', 'each class has its first lesson. Half of the time over?');
-  await says('prompt-A1', /sound pages/);
   await says('prompt-A2', /first INT lesson/);
-  await says('prompt-partner', /^Cards end with partner dictation/);
-  await says('prompt-A3', /then 5 min: close$/);
+  await says('prompt-A3', /first ADV lesson, then 5 min: close/);
   // Prompts that an adult has turned stay.
   await byId('prompt-back').click();
   await shows('P4');
@@ -643,16 +435,13 @@ test('the plan says who sits where today, and how many adults that makes', async
   await seated({ T1: chidi, T2: ngozi, T3: null });
   await expect.element(seats).toHaveTextContent('A1 · ChidiA2 · Ngozi (you)');
   await says('timeline-two-adults', '2 adults today.');
-  await seated({ T1: ngozi, T2: null, T3: chidi });
-  await expect.element(seats).toHaveTextContent('A1 · Ngozi (you)A3 · Chidi');
-  await byId('timeline-seat-T2').click();
-  await expect.element(page.getByRole('button', { name: 'Only A3' })).toBeVisible();
   await seated({ T1: ngozi, T2: null, T3: null });
-  await says('timeline-two-adults', '1 adult today. No placement checks today (1 adult).');
-  await expect.element(seats).toHaveTextContent(/^A1 · Ngozi \(you\)$/);
-  await says('prompt-A1', 'A1 · Ngozi (you)');
-  await expect.element(byId('prompt-A2')).not.toBeInTheDocument();
-  expect(texts('prompt-script')).toEqual(['A1']);
+  await expect.element(seats).toHaveTextContent(/^A1 · Ngozi \(you\)A2$/);
+  await expect.element(page.getByRole('button', { name: 'Both' })).toBeVisible();
+  expect(texts('prompt-script')).toEqual(['A1', 'A2']);
+  await updateSession('w6', session => ({ ...session, ...byHand(session.club_plan) }));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await says('timeline-next', /^Next: A1: Big screen: lead F1 .* · A2: Off-screen corner/);
 });
 
 test('while the class runs on a small phone, “Next block” is in sight', async () => {
@@ -660,119 +449,6 @@ test('while the class runs on a small phone, “Next block” is in sight', asyn
   await open(byHand());
   await says('timeline-status', 'Block 1 of');
   expect(byId('timeline-next-block').element().getBoundingClientRect().bottom).toBeLessThan(680);
-});
-
-test('on a day for two adults the page says when a new child gets a level', async () => {
-  const forTwo = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
-  await open({ club_plan: forTwo }, 'TEACHER', async () => {
-    await placedChild();
-    await getStore().students.put(aChild());
-  });
-  await says('timeline-two-adults', 'do their placement before or after the session');
-  await page.getByRole('link', { name: 'To assess' }).click();
-  await expect.poll(() => router.path).toBe('/assessment');
-  expect(router.query.get('session')).toBe('w6');
-});
-
-test('three adults hear of tests only while a new child waits, and where the child sits in the groups', async () => {
-  const placed = aChild({ team_id: 'class-1', last_assessed_at: START });
-  const attendance_records = marks({ 'child-1': 'P', obi: 'P' });
-  await open({ club_plan: standard, attendance_records }, 'TEACHER', async () => {
-    await getStore().teams.put(aClass());
-    await getStore().students.put(placed);
-  });
-  await byId('prompt-next').click();
-  await says('club-prompts', 'Groups, round 1');
-  await expect.element(byId('timeline-no-tests')).not.toBeInTheDocument();
-  await expect.element(byId('prompt-no-class')).not.toBeInTheDocument();
-
-  await getStore().students.put(aChild({ student_id: 'obi' }));
-  dispatchEvent(new Event('focus'));
-  await says('timeline-no-tests', /^No placement checks today\./);
-  await says('prompt-no-class', 'Not in a class yet: 1 child. They sit with F1 and join in.');
-  await byId('prompt-back').click();
-  await expect.element(byId('prompt-no-class')).not.toBeInTheDocument();
-});
-
-test('in the week of a big assessment, two adults are not told that there is nothing to check', async () => {
-  const forTwo = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
-  await open({ club_plan: forTwo }, 'TEACHER', async () => {
-    const club = aClub();
-    const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 5, to_week: 6 } };
-    await getStore().cohorts.put({ ...club, config: { ...club.config, wave_windows } });
-    await placedChild();
-    await getStore().students.put(aChild());
-    await signIn.refreshCohort();
-  });
-  await says('timeline-two-adults', 'No time is planned for the big assessment.');
-  expect(byId('timeline-two-adults').element().textContent).not.toContain('No placement checks');
-  await page.getByRole('link', { name: 'To assess' }).click();
-  await expect.poll(() => router.path).toBe('/assessment');
-});
-
-test('between the rounds nobody who missed a big assessment is sent to a placement', async () => {
-  const wave = { wave: 'BASELINE', form_id: 'WAVE_A' } as const;
-  const latest_wave = { at: '2026-01-17T10:00:00.000Z', week_number: 2, wave };
-  await open({ club_plan: standard }, 'TEACHER', async () => {
-    const club = aClub();
-    const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
-    await getStore().cohorts.put({ ...club, config });
-    const read = aChild({ student_id: 'read', last_assessed_at: START, latest_wave });
-    await getStore().students.putMany([read, aChild()]);
-    await signIn.refreshCohort();
-  });
-  await says(
-    'timeline-no-tests',
-    /^No placement checks today\.\s*Big assessment first: 1 child\. Do it before or after the session, or add “One-to-one tests” to the plan\.\s*To assess$/,
-  );
-});
-
-test('a check that was left for next week is on the page that day, until it is done or class begins', async () => {
-  const forTwo = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
-  const asked = { trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK' } } as const;
-  const placed = { last_assessed_at: '2026-01-10T10:00:00.000Z' };
-  const attendance_records = marks({ 'child-1': 'P', checked: 'P', 'new and away': 'A' });
-  await open({ club_plan: forTwo, attendance_records }, 'TEACHER', async () => {
-    const children = ['child-1', 'checked', 'left'].map(student_id =>
-      aChild({ ...placed, student_id, active: student_id !== 'left' }),
-    );
-    await getStore().students.putMany([...children, aChild({ student_id: 'new and away' })]);
-    await getStore().liveObservations.putMany(
-      children.map(({ student_id }) => aNote({ id: student_id, student_id }, asked)),
-    );
-    await getStore().diagnostics.put(
-      aSkillCheck({ student_id: 'checked', trigger_observation_id: 'checked' }),
-    );
-  });
-  await says(
-    'timeline-two-adults',
-    /Last placed 4 weeks ago or more: 2 children\. .*or add “One-to-one tests” to the plan\. Checks asked for: 1 child\. Check them before or after the session\. To assess/,
-  );
-  await updateSession('w6', session => ({ ...session, ...byHand(forTwo) }));
-  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
-  await says('timeline-status', 'Block 1 of');
-  expect(byId('timeline-two-adults').element().textContent).not.toContain('Checks asked for');
-});
-
-test('the class can begin without the notes that ask for checks, and needs none where the plan has time for them', async () => {
-  const club_plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
-  await open({ club_plan }, 'TEACHER', async () => {
-    await placedChild();
-    const read = getStore().queryRecords.bind(getStore());
-    vi.spyOn(getStore(), 'queryRecords').mockImplementation((table, ...rest) =>
-      table === 'liveObservations' ? Promise.reject(new Error('Damaged')) : read(table, ...rest),
-    );
-  });
-  await says('timeline-two-adults', 'Could not read who else must be checked: Damaged');
-  const withTests = addBlock(club_plan, 'one_to_one_tests');
-  await updateSession('w6', session => ({ ...session, club_plan: withTests }));
-  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
-  await expect.element(byId('timeline-two-adults')).toHaveTextContent(/^2 adults today\.\s*$/);
-});
-
-test('a fourth adult chooses whom to help', async () => {
-  await open({}, 'TEACHER', signInFourth);
-  await says('timeline-no-seat', 'You have no seat today.');
 });
 
 test('two adults have two seats, two script cards and prompts for both', async () => {

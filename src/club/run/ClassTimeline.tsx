@@ -2,7 +2,9 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { loadRunRecords, withRunSession } from '../../data/club/run-records.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
+import { isOneAdult } from '../../rules/club/sessions/session-adults.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { router } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
@@ -85,7 +87,15 @@ function ClubTimeline({ club, sessionId }: { club: Cohort; sessionId: string | n
   return (
     <SessionRun
       key={session.class_session_id}
-      day={{ config, records: value, session, timeline }}
+      day={{
+        config,
+        records: value,
+        session,
+        timeline,
+        isAlone:
+          timeline.staff_mode === '2_ADULTS' &&
+          isOneAdult(session.club_plan, value.teachers, !isTouchDevice()),
+      }}
       open={open}
       readFailure={readFailure}
     />

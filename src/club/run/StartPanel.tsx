@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
-import { isEverybodyPlacedEarly } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { TEMPLATE_LABELS } from '../../rules/club/run/session-timeline.ts';
 import { planTiming } from '../../rules/course/plan/plan-timing.ts';
 import {
@@ -16,7 +15,6 @@ import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Card } from '../../ui/layout/Card.tsx';
-import { Alert } from '../../ui/status/Alert.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import styles from './SessionRun.module.css';
@@ -71,13 +69,6 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           onValue={value => isClubTemplate(value) && pick(value, false)}
         />
       </div>
-      {template === 'CLUB_BASELINE' &&
-        isEverybodyPlacedEarly(session, { config, students: day.records.students }) && (
-          <Alert role="status" data-testid="timeline-placed-early">
-            All children are placed. To teach the lessons, pick “{TEMPLATE_LABELS.CLUB_120}” under
-            Timeline.
-          </Alert>
-        )}
       <p class={styles.words} data-testid="timeline-how">
         {pacing.minutes_total} minutes planned. Press “Open on big screen”: it shows the plan from
         the first block, and this page follows it. Every teacher’s device follows once you share

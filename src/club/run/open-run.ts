@@ -18,7 +18,6 @@ import {
   withRunTakenOver,
   withTemplatePlan,
 } from '../../rules/club/run/run-changes.ts';
-import { withSeatsLeftEmpty } from '../../rules/club/sessions/session-adults.ts';
 import { fitToTypes } from '../../rules/course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
@@ -110,7 +109,7 @@ export class OpenRun {
     mayLoseEdits: boolean,
   ): Promise<'ASK' | 'DONE'> {
     const shown = this.#records.value;
-    const staffMode = await loadStaffMode(shown?.session ?? null, shown?.sessions ?? []);
+    const staffMode = await loadStaffMode(shown?.sessions ?? []);
     const { session, sessions } = shown ?? {};
     if (!shown || !session || !sessions) return 'DONE';
     const facts = { config, sessions };
@@ -119,12 +118,7 @@ export class OpenRun {
       startClock: lastStartClock(sessions, session.session_date),
       staffMode,
       withLessons: (plan: LessonPlan) =>
-        withSessionLessons(
-          withSeatsLeftEmpty(fitToTypes(config, plan), session, sessions),
-          facts,
-          planClassesOf(shown),
-          session,
-        ),
+        withSessionLessons(fitToTypes(config, plan), facts, planClassesOf(shown), session),
     };
     const mustAsk = ({ club_plan, timeline_run }: ClassSession) =>
       !mayLoseEdits && !timeline_run && isEditedPlan(club_plan, basis);

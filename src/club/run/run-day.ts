@@ -9,4 +9,6 @@ export interface RunDay {
   readonly records: RunRecords;
   readonly session: ClassSession;
   readonly timeline: SessionTimeline;
+  /** One adult has the tasks of all seats. */
+  readonly isAlone?: boolean;
 }

@@ -53,10 +53,7 @@ export function useSessionActions(club: Cohort, days: ClubDays) {
     create: (date: string, name: string) =>
       attempt(
         'save',
-        async () => {
-          const is_following = signedIn.followsLaptop;
-          return (await createSession(club, date, { name, is_following })).session;
-        },
+        async () => (await createSession(club, date, { name })).session,
         made => `Created ${sessionLabel(made)}.`,
       ),
 

@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest';
-import { withoutTableUse } from '../../rules/club/classes/one-table.ts';
 import { type SplitTool, toolItemCount } from '../../rules/course/board/split-tools.ts';
 import { knownUpTo, lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import { checkSeasonLessons } from '../../rules/course/lesson/check-lesson.ts';
@@ -11,7 +10,6 @@ import {
 } from '../../rules/course/lesson/lesson-script.ts';
 import { LESSON_THEME_TITLES } from '../../rules/course/lesson/lesson-titles.ts';
 import { spiralFlashcards } from '../../rules/course/lesson/warm-up-spiral.ts';
-import { textForTable } from '../../rules/course/plan/lessons/table-texts.ts';
 import { adultScript } from '../../rules/course/run/adult-scripts.ts';
 import { presetPacing } from '../../rules/course/run/pacing.ts';
 import {
@@ -155,13 +153,6 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
       ),
     );
     expect(tooShort).toEqual([]);
-  });
-
-  test('where nobody is at the older tables, the story’s tasks say nothing of their work', () => {
-    const told = lessons.map(lesson =>
-      withoutTableUse(screenOf(lesson, 'P2')!.teacher_actions.A3, ['INT', 'ADV']),
-    );
-    expect(told.filter(task => /Intermediate|Advanced|writing/.test(task))).toEqual([]);
   });
 
   test.each(eachLesson)(
@@ -332,24 +323,6 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
       }
     },
   );
-
-  test('what A3 does can be told for either older table alone', () => {
-    const strays = eachLesson.flatMap(([id, lesson]) =>
-      (['P3', 'P4'] as const).flatMap(round => {
-        const { teacher_actions, teacher_cues } = screenOf(lesson, round)!;
-        return [teacher_actions.A3, teacher_cues!.A3].flatMap(text => {
-          const forInt = textForTable(text, 'INT');
-          const forAdv = textForTable(text, 'ADV');
-          const isSound =
-            !/Advanced|halfway/i.test(forInt) &&
-            !/Intermediate|halfway/i.test(forAdv) &&
-            forInt !== forAdv;
-          return isSound ? [] : [`${id} ${round}: ${text}`];
-        });
-      }),
-    );
-    expect(strays).toEqual([]);
-  });
 
   test('the show day keeps the chimes and has banners of its own', () => {
     const { checkpoints, screens } = lessonOf('L12');

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
-import { SCRIPT_ADULTS, screenOf } from '../../rules/course/lesson/lesson-script.ts';
+import { screenOf } from '../../rules/course/lesson/lesson-script.ts';
 import { gameIdsOfSeason, gameWithSettings } from '../../rules/course/plan/lessons/applied-game.ts';
-import { gameOf } from '../../testing/course/season-lessons.ts';
 import { SEASON_PACKS } from './registry.ts';
 
 test.each(SEASON_PACKS)('$pack: a game that a plan picks fits the words on the board', season => {
@@ -18,18 +17,6 @@ test.each(SEASON_PACKS)('$pack: a game that a plan picks fits the words on the b
         expect(Object.values(tiers), where).not.toContainEqual([]);
         const isOfPairs = game_id === 'JUMP_LEFT_RIGHT';
         for (const word of board) expect(/^\w+ · \w+$/.test(word), where).toBe(isOfPairs);
-        // In their own lessons these two are about certain sounds.
-        if (game_id === gameOf(lesson).game_id || !/^STAND_/.test(game_id)) continue;
-        // How a lesson ends is not about its words.
-        const said = SCRIPT_ADULTS.map(adult => played.teacher_actions[adult])
-          .join(' ')
-          .replaceAll(/At the end, [^.]+\./g, '');
-        expect(said, where).not.toMatch(/long|magic|begins/);
-        const usual = lessons.map(gameOf).find(other => other.game_id === game_id)!.tiers;
-        const named = Object.values(usual)
-          .flat()
-          .filter(word => said.match(/\w+/g)?.includes(word));
-        expect(named.filter(word => !board.includes(word))).toEqual([]);
       }
     }
   }

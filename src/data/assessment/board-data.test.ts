@@ -129,61 +129,6 @@ test('who comes in the second half of week 1 gets a place on a list of that half
   expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 2]);
 });
 
-test('week 1: the laptop gives its own adults children to test in a session that a phone has made', async () => {
-  const roles = aSession().teacher_roles;
-  const { store, stored, open } = await clubWith({
-    session_date: TODAY,
-    mode: 'WEEK1_BASELINE',
-    week_number: 1,
-    teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'ngozi-on-phone' } },
-    adult_names: [{ teacher_id: 'ngozi-on-phone', name: 'Ngozi' }],
-    attendance_records: HERE,
-  });
-  await store.addTeacher({ display_name: 'Ngozi', seat: 'T1', roles: ['TEACHER'] }, '246810');
-  const testers = async () =>
-    (await stored())!.baseline_waves!.flatMap(list => list.student_ids.map(() => list.seat));
-  await open('09:00');
-  expect(await testers()).toEqual(['T1', 'T1']);
-  await store.addTeacher({ display_name: 'Emeka', seat: 'T2', roles: ['TEACHER'] }, '246810');
-  await open('09:10');
-  expect(await testers()).toEqual(['T1', 'T2']);
-});
-
-test.each([
-  ['Emeka', [['late'], ['ada', 'obi', 'new']]],
-  ['Ifeoma, who has no list', [['late'], ['ada', 'obi']]],
-])(
-  'week 1: a child who was added on the phone of %s is on no other adult’s list',
-  async (name, lists) => {
-    const roles = aSession().teacher_roles;
-    const { store, stored, open } = await clubWith({
-      session_date: TODAY,
-      mode: 'WEEK1_BASELINE',
-      week_number: 1,
-      teacher_roles: {
-        ...roles,
-        T1: { ...roles.T1, teacher_id: 'ngozi-on-laptop' },
-        T2: { ...roles.T2, teacher_id: 'emeka-on-laptop' },
-      },
-      adult_names: [
-        { teacher_id: 'ngozi-on-laptop', name: 'Ngozi' },
-        { teacher_id: 'emeka-on-laptop', name: 'Emeka' },
-      ],
-      baseline_waves: [
-        { wave: 1, seat: 'T1', student_ids: [] },
-        { wave: 2, seat: 'T2', student_ids: ['ada', 'obi'] },
-      ],
-      attendance_records: marks({ ada: 'P', obi: 'P', late: 'P', new: 'P' }),
-    });
-    await store.addTeacher({ display_name: name, seat: null, roles: ['TEACHER'] }, '246810');
-    const late = aChild({ student_id: 'late', learner_code: 'ZLM-003' });
-    await store.students.put(late, { keepStamp: true });
-    await store.students.put(aChild({ student_id: 'new', learner_code: 'ZLM-004' }));
-    await open('09:00');
-    expect((await stored())!.baseline_waves!.map(({ student_ids }) => student_ids)).toEqual(lists);
-  },
-);
-
 test('a phone beside the laptop shows the list that it would make, and stores none', async () => {
   const { store, stored } = await clubWith({ session_date: TODAY, attendance_records: HERE });
   const before = await stored();

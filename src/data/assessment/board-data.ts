@@ -8,11 +8,6 @@ import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
 import { addToQueue, refillSessionQueue } from '../../rules/club/assess-board/queue-changes.ts';
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
-import {
-  assessingSeats,
-  deviceBeside,
-  withAdultsOfHere,
-} from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -56,13 +51,7 @@ export async function loadBoard(
   const fill = (stored: ClassSession) => {
     const now = store.nowIso();
     const isSecondHalf = isFirstHalfOver(withoutRehearsal(stored, new Date(now)), now);
-    // A club may begin on a phone and get its other adults on the laptop.
-    const seated = isTouchDevice() ? stored : withAdultsOfHere(stored, data.teachers);
-    const day = {
-      isSecondHalf,
-      seats: assessingSeats(plan, seated, data.teachers),
-      beside: deviceBeside(stored, data.teachers, data.device.device_id),
-    };
+    const day = { isSecondHalf, staffMode: plan.staff_mode };
     return fillSessionQueue(stored, withHearFirst(data), config, day);
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.

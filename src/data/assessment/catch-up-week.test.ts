@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
-import type { LessonPlan, PlanAdults } from '../../rules/course/plan/lesson-plan.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
-import { memoryStore, TEST_PIN } from '../../testing/memory-store.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
 import { loadCatchUpWeek } from './catch-up-week.ts';
 
 afterEach(() => vi.useRealTimers());
@@ -51,29 +51,15 @@ test('between two Saturdays a group practises what the last one taught, not what
   });
 });
 
-test('a catch-up group is led by A3, or by whoever has the jobs of A2 where the next session is planned for two', async () => {
+test('a catch-up group is led by A3, or by A2 where the next session is planned for two', async () => {
   const { store } = await memoryStore();
-  const club = aClub();
-  const seat = async () => (await loadCatchUpWeek(club, undefined, store)).seat;
-  const plan = (staff_mode: '2_ADULTS' | '3_ADULTS', adults?: PlanAdults) => {
-    const club_plan = aPlan([aBlock('storytelling')], { staff_mode, ...(adults && { adults }) });
+  const seat = async () => (await loadCatchUpWeek(aClub(), undefined, store)).seat;
+  const plan = (staff_mode: '2_ADULTS' | '3_ADULTS') => {
+    const club_plan = aPlan([aBlock('storytelling')], { staff_mode });
     return store.classSessions.put(aSession({ session_date: localDate(), club_plan }));
   };
-  expect(await seat()).toBe('A3');
   await plan('3_ADULTS');
   expect(await seat()).toBe('A3');
   await plan('2_ADULTS');
   expect(await seat()).toBe('A2');
-  // Who is not here leads no group.
-  const [ada] = await store.listTeachersForLogin();
-  const obi = await store.addTeacher(
-    { display_name: 'Obi', seat: 'T3', roles: ['TEACHER'] },
-    TEST_PIN,
-  );
-  await plan('2_ADULTS', { T1: ada!.teacher_id, T2: null, T3: obi.teacher_id });
-  expect(await seat()).toBe('A3');
-  await plan('2_ADULTS', { T1: null, T2: ada!.teacher_id, T3: null });
-  expect(await seat()).toBe('A2');
-  await plan('2_ADULTS', { T1: ada!.teacher_id, T2: null, T3: null });
-  expect(await seat()).toBe('A1');
 });

@@ -6,7 +6,7 @@ import {
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
-import { takerOf } from '../../rules/club/run/day-adults.ts';
+import { seatInUse, staffModeOf } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -53,14 +53,10 @@ export async function loadCatchUpWeek(
   }
 }
 
-/** A3, or whoever has the jobs of A3 at the next session. */
+/** A3, or A2 at a next session with two adults. */
 async function catchUpSeat(sessions: readonly ClassSession[], store: Store): Promise<string> {
   const today = localDate();
   const session = nextOpenSession(sessions, today) ?? currentSession(sessions, today);
-  const plan = session?.club_plan ?? null;
-  const staff_mode = plan?.staff_mode ?? (await loadStaffMode(session, sessions, store));
-  if (staff_mode !== '2_ADULTS') return CATCH_UP_SEAT;
-  if (!session) return seatLabel('T2');
-  const records = { teachers: await store.listTeachersForLogin() };
-  return seatLabel(takerOf({ records, session, timeline: { plan, staff_mode } }, 'T2'));
+  const usual = await loadStaffMode(sessions, store);
+  return seatLabel(seatInUse('T3', session ? staffModeOf(session, usual) : usual));
 }

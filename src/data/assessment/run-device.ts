@@ -1,4 +1,4 @@
-import { seatInSession } from '../../rules/club/sessions/session-adults.ts';
+import { mySeat } from '../../rules/club/sessions/session-adults.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import type { DeviceRecord } from '../../store/device-record.ts';
@@ -29,7 +29,7 @@ export async function assessorOn(
     const session =
       classSessions.find(held => held.class_session_id === class_session_id) ??
       todaysSession(classSessions, today);
-    const seat = session ? seatInSession(session, teacher.teacher_id, teachers) : null;
+    const seat = session ? mySeat(session, teachers, teacher) : null;
     return { ...teacher, seat };
   } catch (error) {
     console.error('Could not read who sits where', error);

@@ -4,13 +4,13 @@ import {
   type DashboardData,
   EXPORT_DUE_COUNT,
 } from '../../rules/dashboard/dashboard-data.ts';
-import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
 import type { CloudUploads } from '../../rules/sync/backup/cloud-status.ts';
 import { databaseExists } from '../../store/small-database.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { CLOUD_BACKUP_DB } from '../local-databases.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
+import { loadStaffMode } from './staff-mode.ts';
 
 const TABLES = [
   'classSessions',
@@ -36,9 +36,9 @@ export async function loadDashboardData(
     loadBackupStates(),
   ]);
   const { classSessions: sessions, nextStepPlans: plans, ...rest } = tables;
-  const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
-  const own = { deviceId, restoredClub, deviceLastForm: last_form_used ?? null };
-  const staffMode = defaultStaffMode(device);
+  const { device_id: deviceId, last_form_used } = device;
+  const own = { deviceId, deviceLastForm: last_form_used ?? null };
+  const staffMode = await loadStaffMode(sessions, store);
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }
 

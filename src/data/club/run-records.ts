@@ -8,7 +8,6 @@ import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
@@ -23,10 +22,8 @@ export interface RunRecords extends DeviceFacts {
   readonly students: readonly Student[];
   readonly plans: readonly NextStepPlan[];
   readonly teams: readonly Team[];
-  /** For how many adults this device plans a session. */
-  readonly staffMode?: StaffMode | undefined;
-  /** Whether children still wait for the big assessment of the session's week. */
-  readonly isRoundOpen?: boolean;
+  /** For how many adults a session without a plan is. */
+  readonly staffMode?: StaffMode;
 }
 
 /** Without an id, the current session. A class can run without its next-step plans and class names. */
@@ -46,13 +43,9 @@ export async function loadRunRecords(
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : currentSession(sessions, localDate());
-  const [staffMode, hasOpenRound] = await Promise.all([
-    loadStaffMode(session, sessions, store),
-    session ? isRoundOpen(session, { students }, store) : false,
-  ]);
+  const staffMode = await loadStaffMode(sessions, store);
   const club = classesOnItsDay({ students, teams }, session, localDate());
-  const known = { sessions, ...club, plans, ...device };
-  return { ...known, session, staffMode, isRoundOpen: hasOpenRound };
+  return { sessions, ...club, plans, ...device, session, staffMode };
 }
 
 /** The records with a newer copy of their session; null when it was deleted. */

@@ -16,19 +16,19 @@ test('a session’s own plan is shown with the calendar’s lesson', async () =>
   expect(plan).toMatchObject({ lesson: 'L03', blocks: [{ instance_id: 'storytelling-1' }] });
 });
 
-test('a session without a readable plan gets that of its day, for two adults where there are two', async () => {
+test('a session without a readable plan gets that of its day, for as many adults as there are or somebody has chosen', async () => {
   const { store } = await memoryStore();
   const broken = { ...friday, club_plan: { blocks: 7 } as unknown as LessonPlan };
   const shown = await loadSessionPlan(broken, [], config, store);
   expect(shown).toMatchObject({
     stored: false,
-    plan: { preset_id: 'compact_90', lesson: 'L03', staff_mode: '3_ADULTS' },
+    plan: { preset_id: 'compact_90', lesson: 'L03', staff_mode: '2_ADULTS' },
   });
-  await store.updateDevice({ default_staff_mode: '2_ADULTS' });
-  const forTwo = await loadSessionPlan(null, [], config, store);
-  expect(forTwo.plan).toMatchObject({
+  await store.updateDevice({ default_staff_mode: '3_ADULTS' });
+  const chosen = await loadSessionPlan(null, [], config, store);
+  expect(chosen.plan).toMatchObject({
     preset_id: 'club_standard_120',
     lesson: null,
-    staff_mode: '2_ADULTS',
+    staff_mode: '3_ADULTS',
   });
 });

@@ -18,6 +18,6 @@ export async function loadSessionPlan(
   if (session && parsed?.ok) {
     return { plan: { ...parsed.schedule, lesson: lessonOfPlan(config, session) }, stored: true };
   }
-  const staffMode = await loadStaffMode(session, sessions, store);
+  const staffMode = await loadStaffMode(sessions, store);
   return { plan: readyMadePlan({ config, sessions }, session, staffMode), stored: false };
 }

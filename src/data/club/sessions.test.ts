@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { markAttendance } from '../../rules/club/sessions/attendance.ts';
-import type { Seat } from '../../rules/model/club-constants.ts';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
@@ -55,30 +54,6 @@ test('a new session gets its week, its seats and its name, and its day is then t
     name: 'SessionDateError',
     code: 'DUPLICATE',
   });
-});
-
-test('sessions that a phone makes while the laptop is away also have the adults of the laptop', async () => {
-  const { store } = await clubStore();
-  const [own] = await store.listTeachersForLogin();
-  const { teacher_roles: roles } = aSession();
-  const names = { T1: own!.display_name, T2: 'Bola', T3: 'Amina' };
-  const role = (seat: Seat) => ({ ...roles[seat], teacher_id: `${names[seat]} on the laptop` });
-  const adult_names = Object.values(names).map(name => ({
-    teacher_id: `${name} on the laptop`,
-    name,
-  }));
-  const teacher_roles = { T1: role('T1'), T2: role('T2'), T3: role('T3') };
-  await store.classSessions.put(
-    aSession({ session_date: '2026-01-10', week_number: 1, teacher_roles, adult_names }),
-  );
-  const namesOn = async (date: string, is_following: boolean) => {
-    const { session } = await createSession(club, date, { is_following }, store);
-    return session.adult_names?.map(({ name }) => name);
-  };
-  expect(await namesOn('2026-01-17', true)).toEqual(Object.values(names));
-  expect(await namesOn('2026-01-24', true)).toEqual(Object.values(names));
-  // The lead's phone knows who has left.
-  expect(await namesOn('2026-01-31', false)).toEqual([names.T1]);
 });
 
 test('two windows that create a session for one day at once make only one', async () => {
@@ -213,21 +188,6 @@ test('ending a session keeps everything else in it, and the first who ends it co
   expect(await finishSession(session, 'teacher-2', store)).toEqual(ended);
   expect(await store.classSessions.get('session-1')).toEqual(ended);
   expect(await finishSession({ ...session, class_session_id: 'gone' }, 't', store)).toBeNull();
-});
-
-test('whoever ends a session that another laptop made stands in it as well', async () => {
-  const { store } = await clubStore();
-  const { teacher_roles: roles } = aSession();
-  const elsewhere = aSession({
-    teacher_roles: { ...roles, T3: { ...roles.T3, teacher_id: 'grace' } },
-    adult_names: [{ teacher_id: 'grace', name: 'Grace' }],
-  });
-  const [own] = await store.listTeachersForLogin();
-  const session = await store.classSessions.put(elsewhere);
-  const ended = await finishSession(session, own!.teacher_id, store);
-  expect(ended?.adult_names?.map(({ name }) => name).sort()).toEqual(
-    ['Grace', own!.display_name].sort(),
-  );
 });
 
 test('a session deleted by mistake no longer counts as a missed week, nor as a missed assessment', async () => {

@@ -1,4 +1,3 @@
-import { isTouchDevice } from '../../base/touch-device.ts';
 import {
   checkSessionDate,
   newClassSession,
@@ -9,11 +8,7 @@ import {
   applyGroupingLayout,
   SPLIT_BASE_4_TRACKS,
 } from '../../rules/club/sessions/seat-layouts.ts';
-import {
-  withAdultNames,
-  withAdultsOfHere,
-  withAdultsOfLaptop,
-} from '../../rules/club/sessions/session-adults.ts';
+import { withAdultNames } from '../../rules/club/sessions/session-adults.ts';
 import { endSession } from '../../rules/club/sessions/session-changes.ts';
 import { sessionIdOf } from '../../rules/club/sessions/session-id.ts';
 import { carrySpotlightTags } from '../../rules/club/sessions/spotlight-tags.ts';
@@ -28,14 +23,11 @@ import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 import { updateRun } from './run-writes.ts';
 import { type SessionsAndStudents, saveSessionWithStreaks } from './save-attendance.ts';
 
-/**
- * Makes a club's session of a day; throws `SessionDateError` when the day can't have one. `is_following`: as a rule
- * another device makes them, and knows more adults.
- */
+/** Makes a club's session of a day; throws `SessionDateError` when the day can't have one. */
 export async function createSession(
   club: Cohort,
   date: string,
-  options: { duty_seat?: Seat; name?: string; is_following?: boolean } = {},
+  options: { duty_seat?: Seat; name?: string } = {},
   store: Store = getStore(),
 ): Promise<{ session: ClassSession; data: SessionsAndStudents }> {
   const { session, sessions, students } = await store.inTurn(async () => {
@@ -68,8 +60,7 @@ export async function createSession(
     const focused = carrySpotlightTags(made, others);
     const laidOut = applyGroupingLayout(focused, SPLIT_BASE_4_TRACKS);
     const adults = [...teachers].map(([seat, teacher]) => ({ ...teacher, seat }));
-    const seated = options.is_following ? withAdultsOfLaptop(laidOut, others, adults) : laidOut;
-    const named = withAdultNames(applySessionName(seated, options.name), adults);
+    const named = withAdultNames(applySessionName(laidOut, options.name), adults);
     return saveSessionWithStreaks(named, data, store);
   });
   return { session, data: { sessions, students } };
@@ -90,9 +81,7 @@ export async function finishSession(
     // One result that can't be read must not keep the day open. The next session that ends marks them, too.
     console.error('Could not mark who missed an assessment', error);
   }
-  // A phone's adults may have other seats on the laptop.
-  const teachers = isTouchDevice() ? [] : await store.listTeachersForLogin().catch(() => []);
   const end = (open: ClassSession) =>
-    open.ended_at ? open : endSession(withAdultsOfHere(open, teachers), store.nowIso(), teacherId);
+    open.ended_at ? open : endSession(open, store.nowIso(), teacherId);
   return updateRun(session.class_session_id, end, store);
 }

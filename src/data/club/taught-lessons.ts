@@ -38,7 +38,7 @@ export async function loadTeachingFacts(
     loadClasses(session.cohort_id, store),
   ]);
   if (!club) return null;
-  const staffMode = await loadStaffMode(session, classSessions, store);
+  const staffMode = await loadStaffMode(classSessions, store);
   const classes = planClassesOf(children);
   return { config: club.config, sessions: classSessions, classes, staffMode };
 }

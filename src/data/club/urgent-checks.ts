@@ -4,8 +4,6 @@ import {
   type CheckedClub,
   isPlacementAsked,
   isSkillCheckDue,
-  type UrgentChecks,
-  urgentChecks,
 } from '../../rules/club/assess-board/urgent-checks.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -16,15 +14,6 @@ import { loadClub } from '../load-club.ts';
 interface KnownClub {
   students: readonly Student[];
   sessions: readonly ClassSession[];
-}
-
-/** Whose check can't wait at a session. Goes through all results of the club. */
-export async function loadUrgentChecks(
-  session: ClassSession,
-  known: KnownClub,
-): Promise<UrgentChecks> {
-  const club = await loadCheckedClub(session.cohort_id, known);
-  return club ? urgentChecks(session, club) : new Map();
 }
 
 /**

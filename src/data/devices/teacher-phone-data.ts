@@ -5,9 +5,11 @@ import {
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadStaffMode } from '../club/staff-mode.ts';
 import { loadClub } from '../load-club.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 
@@ -18,6 +20,8 @@ export interface TeacherPhoneData extends DeviceFacts {
   /** Null until `withResults` has read them. */
   placements: Assessment[] | null;
   teams: Team[];
+  /** For how many adults a session without a plan is. */
+  staffMode: StaffMode;
 }
 
 export async function loadTeacherPhoneData(
@@ -37,7 +41,8 @@ export async function loadWithoutResults(
     loadDeviceFacts(store),
   ]);
   const { classSessions: sessions, liveObservations: observations, ...rest } = club;
-  return { ...rest, ...device, sessions, observations, placements: null };
+  const staffMode = await loadStaffMode(sessions, store);
+  return { ...rest, ...device, sessions, observations, placements: null, staffMode };
 }
 
 /** Also stores as done the checks that have a result by now, wherever it was made. */

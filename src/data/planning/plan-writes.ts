@@ -1,5 +1,5 @@
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
-import { withAdultNames, withAdultsOfHere } from '../../rules/club/sessions/session-adults.ts';
+import { withAdultNames } from '../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import {
   markBlockDone,
@@ -24,10 +24,7 @@ export async function storePlan(
 ): Promise<ClassSession | null> {
   const store = getStore();
   const teachers = await store.listTeachers().catch(() => store.listTeachersForLogin());
-  const change = (stored: ClassSession) => {
-    const planned = withPlan(stored, plan, seat);
-    return withAdultNames(isLaptop ? withAdultsOfHere(planned, teachers) : planned, teachers);
-  };
+  const change = (stored: ClassSession) => withAdultNames(withPlan(stored, plan, seat), teachers);
   return updatePlan(sessionId, change, isLaptop);
 }
 

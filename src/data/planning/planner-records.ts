@@ -32,7 +32,7 @@ export interface PlannerRecords {
   readonly device: DeviceFacts | null;
   /** Null when they could not be read: that is not a day without adults. */
   readonly teachers: readonly LoginEntry[] | null;
-  readonly staffMode: StaffMode | undefined;
+  readonly staffMode: StaffMode;
   /** Whether children still wait for the big assessment of the session's week. */
   readonly isRoundOpen: boolean;
   /** What the suggestions are made from: the plans by which children still practise. */
@@ -67,7 +67,7 @@ export async function loadPlannerRecords(
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
   const [staffMode, hasOpenRound] = await Promise.all([
-    loadStaffMode(session ?? null, sessions),
+    loadStaffMode(sessions),
     session ? isRoundOpen(session, { students }) : false,
   ]);
   const notesBefore = { nextStepPlans: before.nextStepPlans, observations: before.observations };

@@ -4,7 +4,6 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
 import { encryptBundleFile, openBundleFile } from '../../data/sync/bundle-transfer.ts';
-import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { pacingSnapshot } from '../../rules/course/plan/plan-timing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
@@ -36,6 +35,7 @@ beforeEach(async () => {
   localStorage.clear();
   Object.assign(codeAddress, { taken: 0, used: 0 });
   await signInAs('TEACHER');
+  await getStore().updateDevice({ default_staff_mode: '3_ADULTS' });
   // As the laptop's list brought them.
   await getStore().cohorts.put(aClub(), { keepStamp: true });
   await getStore().teams.put(aClass(), { keepStamp: true });
@@ -169,30 +169,6 @@ test.each([
     expect(await storedNotes()).toMatchObject([{ student_id: 'child-2', observer_role: seat }]);
   },
 );
-
-test('a note written after a child has moved up names the lesson that it had in class', async () => {
-  // On the day after: a club day would first ask for a session of its own.
-  vi.setSystemTime(new Date('2026-01-18T12:00:00'));
-  const comets = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
-  await getStore().teams.put(comets);
-  const lessons = {
-    'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L07' },
-    'station_split-1@class-2': { pack: 'SEASON_A', lesson: 'L03' },
-  } as const;
-  const club_plan = aPlan([aBlock('station_split')], { lessons });
-  await getStore().classSessions.put(aSession({ club_plan, ended_at: '2026-01-17T12:00:00.000Z' }));
-  const before = {
-    current_group: 'UGO_A1',
-    group_assigned_at: '2026-01-10T12:00:00.000Z',
-  } as const;
-  const child = aChild({ team_id: 'class-1', ...before });
-  await getStore().students.put(assignToTeam(child, comets, '2026-01-17T15:00:00.000Z'));
-  await open('/teacher/live-log', { session: 'session-1' });
-  await expect.element(page.getByTestId('who-class').first()).toHaveTextContent(/Sunrise.*Ada/);
-  await press('Ada ZLM-001', 'Suspected gap', 'Save to record');
-  await shows('saved-toast', 'Saved for Ada (ZLM-001).');
-  expect(await storedNotes()).toMatchObject([{ lesson_ref: 'L07' }]);
-});
 
 test('before the check-in everybody on the list is here', async () => {
   await open('/teacher/live-log');
@@ -332,14 +308,8 @@ test('who was checked in by mistake is no longer picked once it is marked absent
   await shows('picked-count', 'Ada (ZLM-001) chosen');
 });
 
-test("another day's session is pointed out, and an unknown one is not replaced", async () => {
-  await putSession({ class_session_id: 'old', session_date: '2026-01-10' });
-  await open('/teacher/live-log', { session: 'old' });
-  await press('Ada ZLM-001');
-  await page.getByRole('link', { name: 'Open today’s session' }).click();
-  await lacks('other-days-session');
-  await lacks('picked-count');
-  openRoute('/teacher/live-log', { session: 'session-1', from: 'review' });
+test('the notes lead back to the page they were opened from, and an unknown session is not replaced', async () => {
+  await open('/teacher/live-log', { session: 'session-1', from: 'review' });
   await tab('Queue').click();
   await expect
     .element(page.getByRole('link', { name: 'Session review' }))

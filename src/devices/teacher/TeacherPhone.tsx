@@ -4,7 +4,6 @@ import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
-import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -105,22 +104,12 @@ function ShownTab(props: TabProps) {
       if (!data.placements) return records.failure ? null : <Loading />;
       return (
         <ResultForLater show="Show the queue">
-          <OtherDaysSession sessions={data.sessions} shown={classSession} path="/teacher/queue" />
           <QueueTab key={sessionId} {...props} />
         </ResultForLater>
       );
     case '/teacher/sync':
       return <SyncTab key={codeAddress.taken} {...props} />;
     default:
-      return (
-        <>
-          <OtherDaysSession
-            sessions={data.sessions}
-            shown={classSession}
-            path="/teacher/live-log"
-          />
-          <LiveLog key={sessionId} {...props} draft={draft} />
-        </>
-      );
+      return <LiveLog key={sessionId} {...props} draft={draft} />;
   }
 }

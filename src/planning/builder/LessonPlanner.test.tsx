@@ -264,7 +264,7 @@ test('in the week of a big assessment, a plan says so and names its papers, also
   await byId('plan-adults').click();
   await page.getByLabelText('A3 this session').selectOptions('Not here');
   await userEvent.keyboard('{Escape}');
-  await says('staff-advice', '1 adult today.');
+  await says('staff-advice', '2 adults today.');
   await says(
     'plan-no-tests',
     /^Big assessment this week\..*No time is planned for the big assessment/,
@@ -591,65 +591,20 @@ test('a preset says what it leaves out, and can be undone', async () => {
   expect((await stored()).club_plan).toMatchObject({ who, class_blocks });
 });
 
-test('who comes to choose the adults finds the list open, and the way to their profiles', async () => {
+test('who comes to choose the adults finds the list open', async () => {
   await setUp({}, 'ADMIN');
   openRoute('/schedule', { session: 'w4', open: 'adults' });
   await expect.poll(() => router.query.get('open')).toBe('adults');
   mount(<LessonPlanner />);
-  await expect
-    .element(page.getByRole('link', { name: 'Settings › Teachers' }))
-    .toHaveAttribute('href', '#/settings/teachers?seat=T2&plan=w4');
+  await expect.element(page.getByLabelText('A2 this session')).toBeVisible();
 });
 
-test('choosing the adults one after the other brings nobody “back”', async () => {
-  await setUp();
-  for (const display_name of ['Chidi', 'Grace']) {
-    await getStore().addTeacher({ display_name, seat: null, roles: ['TEACHER'] }, '385062');
-  }
+test('the planner says once which levels nobody is in', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
+  await getStore().teams.put(aClass());
+  await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
   await open();
-  await byId('plan-adults').click();
-  await says('plan-adults-missing', 'An admin can add them.');
-  await page.getByLabelText('A2 this session').selectOptions('Chidi');
-  await says('staff-advice', '2 adults today.');
-  await page.getByLabelText('A3 this session').selectOptions('Grace');
-  await expect.element(byId('staff-advice')).not.toBeInTheDocument();
-  await page.getByLabelText('A3 this session').selectOptions('Not here');
-  await says('staff-advice', '2 adults today.');
-  await page.getByLabelText('A3 this session').selectOptions('Grace');
-  await says('staff-advice', '3 adults again.');
-
-  // A3 stands in, and is not said to be away.
-  await page.getByLabelText('A2 this session').selectOptions('Not here');
-  await userEvent.keyboard('{Escape}');
-  await byId('row-toggle').nth(2).click();
-  await says('row-details', 'Also: INT and ADV work in pairs');
-  await expect.element(byId('row-details')).not.toHaveTextContent('No A3 today');
-});
-
-test('with two adults, whoever must be checked all the same is not told to wait', async () => {
-  await setUp();
-  const asked = { trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_FOR_BUDDY' } } as const;
-  await getStore().students.put(aChild({ last_assessed_at: '2026-01-10T10:00:00.000Z' }));
-  await getStore().liveObservations.put(aNote({}, asked));
-  await open();
-  await byId('plan-adults').click();
-  await page.getByLabelText('A3 this session').selectOptions('Not here');
-  await says('staff-advice', 'Checks asked for: 1 child. Check them before or after the session.');
-  await expect.element(byId('staff-advice')).not.toHaveTextContent('can wait');
-});
-
-test('with two adults and older children alone, the plan says who teaches a class and how', async () => {
-  await signInAs('LEAD_TEACHER');
-  await getStore().teams.put(aClass({ level: 'INT' }));
-  await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'ODUM_B' }));
-  const club_plan = aPlan([aBlock('station_split')], { staff_mode: '2_ADULTS' });
-  await getStore().classSessions.put(sessionOfWeek(4, {}, { club_plan }));
-  await open();
-  await expect
-    .element(page.getByLabelText('Teacher for Sunrise: Groups').first())
-    .toHaveValue('T1');
-  await byId('row-toggle').first().click();
-  await expect.element(byId('cue-card').first()).toHaveTextContent(/^A1Intermediate: hop, hope\.$/);
+  await says('plan-empty-levels', 'No children in Fundamental 2, Intermediate and Advanced yet');
 });
 
 test('a card with a child’s name is said to stay off the big screen, beside the field and with closed details', async () => {
@@ -680,19 +635,17 @@ test('a block of the club’s own that bears a child’s name is said to stay of
 });
 
 test('an empty seat makes it a day of two adults', async () => {
-  await setUp();
+  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
+  await getStore().updateDevice({ default_staff_mode: '3_ADULTS' });
   await open();
   await byId('plan-adults').click();
   await page.getByLabelText('A3 this session').selectOptions('Not here');
-  await says(
-    'plan-adults-note',
-    'Where a row names somebody who isn’t here, do what the prompts say. Does A2 come, too? Choose who it is.',
-  );
+  await says('plan-adults-note', '1 adult today: the plan uses 2 adults.');
   await userEvent.keyboard('{Escape}');
   await expect
     .element(button('Adults this session: A1 Ngozi, A2 not chosen, A3 Not here'))
     .toHaveFocus();
-  await says('staff-advice', '1 adult today.');
+  await says('staff-advice', '2 adults today.');
   await byId('staff-ok').click();
   expect((await stored()).club_plan!.staff_mode).toBe('2_ADULTS');
 });

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
+import { noChildrenYet } from '../../rules/club/classes/empty-classes.ts';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { namesToHide } from '../../rules/model/named-children.ts';
@@ -10,7 +11,6 @@ import {
   classSummaries,
   selectedClass,
 } from '../../rules/planning/builder/class-summaries.ts';
-import { dayWithAdults } from '../../rules/planning/builder/plan-day.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { router } from '../../shell/routing/router.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
@@ -44,11 +44,7 @@ interface ScheduleBuilderProps {
 
 /** A loaded plan: one class's rows, or all classes side by side. */
 export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilderProps) {
-  const { teachers } = records;
-  const day = useMemo(
-    () => dayWithAdults(planner.day, plan, teachers),
-    [planner.day, plan, teachers],
-  );
+  const { day } = planner;
   const choice = useSignal(planClassChoice.read());
   const openRow = useSignal<string | null>(null);
   const files = useMemo(() => new PlanFiles(planner), [planner]);
@@ -75,6 +71,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
     </ClassHead>
   );
 
+  const emptyLevels = day.session && noChildrenYet(day.options.empty);
   // Who plans wants the rows in sight; links for what to print lead to these lists.
   const isForPapers = router.query.get('open') === 'papers';
   const printAndBring = <PrintAndBring {...{ planner, day, plan, records, summaries }} />;
@@ -92,6 +89,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
         summary={summary ?? summaries[0]!}
       />
       <StrayBlocks planner={planner} plan={plan} />
+      {emptyLevels && <p data-testid="plan-empty-levels">{emptyLevels}</p>}
       {isForPapers && printAndBring}
       {cls ? (
         <ClassPlan

@@ -1,13 +1,12 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { openRoute, router } from '../../shell/routing/router.ts';
+import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
@@ -57,17 +56,6 @@ async function open(
   mount(<LessonCompanion />);
   await expect.element(byId('lesson-companion')).toBeVisible();
 }
-
-test('scores of today don’t go into the lesson of the last club day unnoticed', async () => {
-  const today = aSession({ class_session_id: 'today', session_date: localDate() });
-  await signInAs('TEACHER');
-  await getStore().classSessions.put(today);
-  openRoute('/lesson', { session: 'session-1' });
-  await getStore().classSessions.put(aSession({ week_number: 6 }));
-  mount(<LessonCompanion />);
-  await byId('other-days-session').getByRole('link', { name: 'Open today’s session' }).click();
-  await expect.poll(() => router.query.get('session')).toBe('today');
-});
 
 test('on a phone the part that is on is known only while no other device moves the class on', async () => {
   const plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);

@@ -5,9 +5,9 @@ import { useLessonStatus } from '../../lessons/controls/use-lesson-status.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
 import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
 import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
-import { seatOf } from '../../rules/club/run/day-adults.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../rules/club/run/session-timeline.ts';
+import { isOneAdult, mySeat } from '../../rules/club/sessions/session-adults.ts';
 import { activeMentors } from '../../rules/course/buddies/mentors.ts';
 import { lessonRecordFor, unitForWeek } from '../../rules/course/weekly/lesson-units.ts';
 import { teamPhonicsWeek } from '../../rules/course/words/phonics-weeks.ts';
@@ -36,8 +36,8 @@ import {
 } from '../../rules/planning/companion/level-lessons.ts';
 import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import { soundsOfLevels } from '../../rules/planning/companion/sounds-taught.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
-import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -90,9 +90,13 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const day = useMemo(() => {
     const ready = readyMadePlan({ config, sessions: data.sessions }, classSession);
     const timeline = sessionTimeline(classSession, config, ready);
-    return timeline && { config, records: data, session: classSession, timeline };
+    if (!timeline) return null;
+    const isAlone =
+      timeline.staff_mode === '2_ADULTS' &&
+      isOneAdult(classSession.club_plan, data.teachers, !isTouchDevice());
+    return { config, records: data, session: classSession, timeline, isAlone };
   }, [classSession, config, data]);
-  const seatToday = (day && teacher && seatOf(day, teacher.teacher_id)) ?? seat;
+  const seatToday = mySeat(classSession, data.teachers, teacher);
   const isElsewhere = isLedElsewhere(classSession, data.device_id);
   const block = useRunningBlock(isElsewhere ? null : day, seatToday ?? 'T1');
   // Found once: the children must not change under a finger when the next block begins.
@@ -171,9 +175,6 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
         <BackLink href={href('/sessions', { id })}>{sessionLabel(classSession)}</BackLink>
       )}
       <PageHeader title={title} />
-      {!recordOf && (
-        <OtherDaysSession sessions={data.sessions} shown={classSession} path="/lesson" />
-      )}
       <div class={styles.note}>
         <p class="muted small">
           For teachers only: nothing here goes on the big screen. No recordings.

@@ -1,23 +1,17 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
-import { loadChecksToPrint } from '../../data/club/urgent-checks.ts';
-import { setBlockComment } from '../../rules/course/plan/plan-edits.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { type ScriptCard, scriptCards } from '../../rules/print/script-cards.ts';
 import { scriptPlanOf } from '../../rules/print/script-plan.ts';
-import { PLACEMENT_ON_PAPER, SKILL_CHECKS_ON_PAPER } from '../../rules/print/task-helps.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
-import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -26,19 +20,11 @@ import { MissionCards } from '../missions/list/MissionCards.tsx';
 import { PrintClubScript } from './PrintClubScript.tsx';
 import { ScriptSheet } from './ScriptSheet.tsx';
 
-vi.mock('../../data/club/urgent-checks.ts', { spy: true });
-
-const FOR_TESTS = [
-  'Placement cards',
-  'Without a device: record sheets',
-  'A watch that shows seconds, for tests on paper',
-];
 const TWO_ADULTS = aPlan(presetBlocks('camp_180'), { staff_mode: '2_ADULTS' });
 
 test('the cards follow the linked session, and the template where there is no such session', async () => {
   await signInAs('TEACHER');
-  const club_plan = setBlockComment(TWO_ADULTS, 1, 'Bring the drum');
-  await getStore().classSessions.put(aSession({ week_number: 14, club_plan }));
+  await getStore().classSessions.put(aSession({ week_number: 14, club_plan: TWO_ADULTS }));
   await getStore().teams.put(aClass({ level: 'B2' }));
   const last_assessed_at = '2026-01-10T10:00:00.000Z';
   await getStore().students.put(aChild({ team_id: 'class-1', last_assessed_at }));
@@ -51,8 +37,6 @@ test('the cards follow the linked session, and the template where there is no su
   await expect.element(page.getByLabelText('A3', { exact: true })).not.toBeInTheDocument();
   await page.getByLabelText('A1', { exact: true }).click();
   expect(cards()).toEqual(['Script card SB-F1-L05 A1', 'Script card SB-F2-L05 A2']);
-  const planned = 'In the plan: 6–46 Groups: Bring the drum';
-  expect(texts('script-plan-lines')).toEqual([planned, planned]);
   // The session has another lesson.
   expect(texts('script-owner')).toEqual([]);
 
@@ -97,11 +81,7 @@ test('each adult reads who tests and who has the class, in the order of the sess
   const [warmUp, groups, ...others] = presetBlocks('club_standard_120');
   const tests = aBlock('one_to_one_tests');
   const again = aBlock('learning_game', { instance_id: 'second-game' });
-  const other = aBlock('learning_game', {
-    instance_id: 'third-game',
-    content: { game: 'STAND_OR_SQUAT' },
-  });
-  const blocks = [warmUp!, tests, groups!, ...others, again, other];
+  const blocks = [warmUp!, tests, groups!, ...others, again];
   const club_plan = aPlan(blocks, { staff_mode: '2_ADULTS' });
   await getStore().classSessions.put(aSession({ club_plan }));
   router.query = new URLSearchParams('session=session-1');
@@ -112,104 +92,10 @@ test('each adult reads who tests and who has the class, in the order of the sess
   );
   expect(rows.map(ofAdult => ofAdult.length)).toEqual([blocks.length, blocks.length]);
   expect(rows.map(ofAdult => ofAdult[1])).toEqual([
-    `5–40One-to-one testsBaseline tests one by one${FOR_TESTS.join('')}`,
-    '5–40One-to-one testsRest of the class: quiet drawing or bingoPaper and pencils, for drawing or a bingo grid',
+    '5–40One-to-one testsBaseline tests one by one—',
+    '5–40One-to-one testsRest of the class: quiet drawing or bingo—',
   ]);
-  expect(rows[0]!.at(-2)).toBe('155–173Class gameThe same again as at 137–155.—');
-  expect(rows[0]!.at(-1)).toMatch(/^173–\d+Class game.* and the others squat.*Game words: F1 sat/);
-});
-
-test('a lesson’s card names the cards of the 30-second check before a move up', async () => {
-  await signInAs('TEACHER');
-  const club_plan = aPlan([...presetBlocks('club_standard_120'), aBlock('one_to_one_tests')]);
-  await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan }));
-  const last_assessed_at = '2026-01-17T10:05:00.000Z';
-  await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
-  await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
-  router.query = new URLSearchParams('session=session-1&adult=A1');
-  mount(<PrintClubScript />);
-  await expect.element(page.getByTestId('script-card')).toHaveTextContent('Skill check cards');
-});
-
-test.each([
-  { day: 'two adults', plan: TWO_ADULTS, on: ['A2'] },
-  { day: 'one adult', plan: { ...TWO_ADULTS, adults: { T2: null, T3: null } }, on: ['A1'] },
-  { day: 'no lesson', plan: aPlan([aBlock('learning_game')]), on: ['A2'] },
-])('with $day and no time for tests, one card names who needs a check', async ({ plan, on }) => {
-  await signInAs('TEACHER');
-  await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan: plan }));
-  const last_assessed_at = '2026-01-17T10:05:00.000Z';
-  await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
-  await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
-  router.query = new URLSearchParams('session=session-1');
-  const host = mount(<PrintClubScript />);
-  const named = () =>
-    [...host.querySelectorAll<HTMLElement>('[data-adult]')]
-      .filter(card =>
-        /made-up words, before or after the session: Ada ZLM-001/.test(card.textContent!),
-      )
-      .map(card => [card.dataset.adult, card.textContent!.includes('Of the skill check cards')]);
-  await expect.poll(named).toEqual(on.map(adult => [adult, true]));
-});
-
-test('whoever tests without a laptop beside a lesson reads on the card how', async () => {
-  await signInAs('TEACHER');
-  const blocks = [...presetBlocks('club_standard_120'), aBlock('one_to_one_tests')];
-  await getStore().classSessions.put(aSession({ club_plan: aPlan(blocks) }));
-  await getStore().students.put(aChild({ display_name: 'Uche' }));
-  router.query = new URLSearchParams('session=session-1');
-  mount(<PrintClubScript />);
-  await expect.element(page.getByLabelText('Script card SA-F1-L02 A1')).toBeVisible();
-  const testing = texts('script-part').map(row => row.includes('tests one by one'));
-  const told = [...document.querySelectorAll('[data-testid="script-card"]')].map(
-    card => card.querySelector('[data-testid="script-testing"]') !== null,
-  );
-  expect({ testing, told }).toEqual({ testing: [true, true, false], told: [false, true, false] });
-  const toTest = 'Not tested yet: Uche ZLM-001 (Form A)';
-  const listed = () => texts('script-class').filter(line => !line.startsWith('Classes: Send'));
-  await expect.poll(listed).toEqual([toTest, toTest]);
-});
-
-test('on an assessment day whose plan has no tests, the card says once how they go', async () => {
-  await signInAs('TEACHER');
-  const club_plan = aPlan(presetBlocks('camp_180'));
-  const day = { session_date: localDate(), club_plan, assessment_day: true } as const;
-  await getStore().classSessions.put(aSession(day));
-  const last_assessed_at = '2026-01-17T10:05:00.000Z';
-  await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
-  await getStore().students.put(aChild({ student_id: 'uche', display_name: 'Uche' }));
-  await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
-  router.query = new URLSearchParams('session=session-1&adult=A2');
-  mount(<PrintClubScript />);
-  const helps = [PLACEMENT_ON_PAPER, SKILL_CHECKS_ON_PAPER].map(
-    ({ name, text }) => `${name}: ${text}`,
-  );
-  await expect.poll(() => texts('script-testing')).toEqual(helps);
-  expect(texts('script-part')[0]).toContain(FOR_TESTS.join(''));
-});
-
-test('whoever usually sits in a seat counts, too, where only the others are marked away', async () => {
-  await signInAs('TEACHER');
-  const club_plan = { ...TWO_ADULTS, adults: { T2: null, T3: null } };
-  await getStore().classSessions.put(aSession({ week_number: 14, club_plan }));
-  router.query = new URLSearchParams('session=session-1');
-  mount(<PrintClubScript />);
-  await expect.element(page.getByTestId('script-two-adults')).toHaveTextContent('1 adult today:');
-});
-
-test('the card of an A3 who stands in for A2 speaks of neither as missing or somebody else', async () => {
-  await signInAs('TEACHER');
-  await getStore().addTeacher({ display_name: 'Eze', seat: 'T3', roles: ['TEACHER'] }, TEST_PIN);
-  const club_plan = { ...TWO_ADULTS, adults: { T2: null } };
-  await getStore().classSessions.put(aSession({ week_number: 10, club_plan }));
-  await getStore().students.put(aChild({ current_group: 'UGO_A2' }));
-  router.query = new URLSearchParams('session=session-1&adult=A2');
-  mount(<PrintClubScript />);
-  await expect.element(page.getByTestId('script-owner')).toHaveTextContent('A3 · Eze');
-  const tasks = texts('script-row').join(' ');
-  expect(tasks).toContain('A3: build the first word');
-  expect(tasks).toContain(' Also: ');
-  expect(tasks).not.toMatch(/no A3 today|A2: /);
+  expect(rows[0]!.at(-1)).toMatch(/^155–173Class gameBig screen: /);
 });
 
 test.each([
@@ -219,6 +105,7 @@ test.each([
   'a day of first assessments, its plan %s, prints each adult’s tasks and leads to the lesson’s cards',
   async (_, plan) => {
     await signInAs('TEACHER');
+    await getStore().updateDevice({ default_staff_mode: '3_ADULTS' });
     const first = aSession({ week_number: 1, session_date: '2026-01-10' });
     await getStore().classSessions.put(plan ? { ...first, club_plan: plan } : first);
     router.query = new URLSearchParams('session=session-1&lesson=L01&length=120');
@@ -233,29 +120,12 @@ test.each([
       '60–95One-to-one testsBaseline tests one by one',
       '95–120Our first lesson5 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
     ]);
-    expect(texts('task-help').join('\n')).toMatch(/^First ADV lesson: .*tortoise story/m);
-    expect(texts('task-help').join('\n')).not.toMatch(/: $/m);
     expect(texts('task-bring')[0]).toMatch(/^Bring: placement cards and record sheets/);
     await expect
       .element(page.getByRole('link', { name: 'Cards for the whole lesson' }))
       .toHaveAttribute('href', '#/print/club-script?pack=SEASON_A&lesson=L01');
   },
 );
-
-test('on the first day each child on the list has a form beside the name', async () => {
-  await signInAs('TEACHER');
-  const first = { week_number: 1, session_date: '2026-01-10', mode: 'WEEK1_BASELINE' } as const;
-  await getStore().classSessions.put(aSession(first));
-  const names = ['Ada', 'Obi'].map((display_name, i) =>
-    aChild({ student_id: display_name, display_name, learner_code: `ZLM-00${i + 1}` }),
-  );
-  await getStore().students.putMany(names);
-  router.query = new URLSearchParams('session=session-1&adult=A1');
-  mount(<PrintClubScript />);
-  await expect
-    .element(page.getByTestId('task-children'))
-    .toHaveTextContent(/Use the form that it names\..*Ada ZLM-001 Form A.*Obi ZLM-002 Form B/);
-});
 
 test('on the Sunday that ends a season the cards are for the session to come', async () => {
   vi.setSystemTime(new Date('2026-03-29T10:00:00'));
@@ -282,65 +152,43 @@ test('after a lock the cards are no longer those of the session, and the page sa
   await expect.element(page.getByTestId('print-locked')).toBeVisible();
 });
 
-test('where only the skill checks can’t be read, the cards still follow the session', async () => {
-  vi.mocked(loadChecksToPrint).mockRejectedValue(new Error('disk error'));
-  onTestFinished(() => void vi.mocked(loadChecksToPrint).mockRestore());
-  await signInAs('TEACHER');
-  await getStore().classSessions.put(aSession({ week_number: 14, club_plan: TWO_ADULTS }));
-  router.query = new URLSearchParams('session=session-1&adult=A2');
-  mount(<PrintClubScript />);
-  await expect.element(page.getByTestId('script-checks-unread')).toHaveTextContent('disk error');
-  await expect.element(page.getByTestId('script-unread')).not.toBeInTheDocument();
-  await expect.element(page.getByRole('button', { name: 'Print' })).toBeEnabled();
-});
-
-const fullestCards = (isAlone: boolean) =>
-  SEASON_PACKS.flatMap(season =>
-    LESSON_IDS.flatMap(
-      lesson_id =>
-        scriptCards({
-          season,
-          lesson_id,
-          adults: [isAlone ? 'A1' : 'A2'],
-          template: 'CLUB_120',
-          plan: scriptPlanOf({ club_plan: TWO_ADULTS }, null),
-          isAlone,
-          config: null,
-          sample: SAMPLE_LESSON,
-        }).cards,
-    ),
-  );
-const twoAdultCards = fullestCards(false);
+const twoAdultCards = SEASON_PACKS.flatMap(season =>
+  LESSON_IDS.flatMap(
+    lesson_id =>
+      scriptCards({
+        season,
+        lesson_id,
+        adults: ['A2'],
+        template: 'CLUB_120',
+        plan: scriptPlanOf({ club_plan: TWO_ADULTS }, null),
+        config: null,
+        sample: SAMPLE_LESSON,
+      }).cards,
+  ),
+);
 
 async function preview(cards: readonly ScriptCard[]) {
   await Promise.all(
     ['1em Andika', 'bold 1em Andika'].map(font => document.fonts.load(font, 'aọṅ')),
   );
-  const planLines = ['6–46 Groups: Bring the drum'];
-  const doing = 'Baseline tests one by one · Rest of the class: quiet drawing or bingo';
-  const tests = { minutes: '180–215', name: 'One-to-one tests', doing, bring: FOR_TESTS };
+  const doing = 'Baseline tests one by one';
+  const tests = { minutes: '180–215', name: 'One-to-one tests', doing };
   const children = Array(12).fill('Chukwuemeka O.').join(', ');
   const classes = ['Sunrise', 'Comets', 'Bookworms', 'Drums'].map(name => ({ name, children }));
-  const tested = Array(24).fill('Chukwuemeka O. ZLM-012 (Form B)').join(', ');
   const sheets = cards.map(card => (
     <ScriptSheet
       key={card.code}
       card={card}
       rows={[...card.rows, tests]}
-      planLines={planLines}
       owner="A2 · Mrs Adeyemi · Sat 13 Feb 2027 · 10:00"
-      classes={[...classes, { name: 'Test again', children: tested }]}
-      testing={[PLACEMENT_ON_PAPER, SKILL_CHECKS_ON_PAPER]}
+      classes={classes}
     />
   ));
   return mount(<FittedPreview>{sheets}</FittedPreview>);
 }
 
-test.each([
-  ['the jobs of two adults', twoAdultCards],
-  ['all that one adult alone needs', fullestCards(true)],
-])('with %s, every lesson’s card still ends on its page', async (_, cards) => {
-  const host = await preview(cards);
+test('with the jobs of two adults, every lesson’s card still ends on its page', async () => {
+  const host = await preview(twoAdultCards);
   const bottomOf = (box: Element | null) => box!.getBoundingClientRect().bottom;
   const areas = [...host.querySelectorAll<HTMLElement>('[data-fit]')];
   expect(areas).toHaveLength(36);

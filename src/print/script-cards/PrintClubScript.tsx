@@ -3,9 +3,7 @@ import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
-import { cardOfA3 } from '../../rules/club/run/day-adults.ts';
 import type { PartsDay } from '../../rules/club/run/part-tasks.ts';
-import { planLinesOfParts } from '../../rules/club/run/plan-lines.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import type { LessonRef } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { storyName } from '../../rules/course/story/story-sequence.ts';
@@ -13,7 +11,6 @@ import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode, packLetter } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { classLines } from '../../rules/print/class-lines.ts';
-import { repeatedScreens } from '../../rules/print/repeated-screens.ts';
 import {
   adultsOnOffer,
   lessonOptionLabel,
@@ -28,10 +25,7 @@ import {
   storyIdOfDay,
   storyLessonOfDay,
 } from '../../rules/print/script-day.ts';
-import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
-import { helpsToTest, isTester, type Tasks, taskHelps } from '../../rules/print/task-helps.ts';
-import { linesOfTests, testsAroundSession } from '../../rules/print/test-lines.ts';
-import { ownLinesOfParts } from '../../rules/screen/club/own-lines.ts';
+import { ownerOfCard, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -59,13 +53,10 @@ export function PrintClubScript() {
     return isOneOf(SCRIPT_ADULTS, adult) ? [adult] : SCRIPT_ADULTS;
   });
 
-  const { day, week, isSkillDue, isPlacementAsked, tested, failure, ...reading } = useScriptDay();
-  const due = { isSkillDue, isPlacementAsked };
-  const { isReading, isReadingChecks, checksFailure } = reading;
+  const { day, week, isReading, failure } = useScriptDay();
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
-  const isAlone = day?.club?.isAlone ?? false;
-  const offered = adultsOnOffer(staffMode, isAlone);
+  const offered = adultsOnOffer(staffMode);
   const { story } = useStory(useMemo(() => day && storyIdOfDay(day), [day]));
 
   const ofMost = day?.lesson;
@@ -86,34 +77,15 @@ export function PrintClubScript() {
     template: template.value,
     plan,
     staff_mode: staffMode,
-    isAlone,
     session: taught,
     config,
     sample: SAMPLE_LESSON,
   });
   const partsDay = plan && day && partsDayOf(day);
   const tasks = partsDay && cards.length === 0 ? taskCards(partsDay, adults.value) : [];
-  const ofDay = day?.club;
-  const planLines = [
-    ...(partsDay ? planLinesOfParts(partsDay) : []),
-    ...(ofDay ? ownLinesOfParts(ofDay, story ?? null) : []),
-  ];
-  const club = tasks.length > 0 ? ofDay : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;
-  const testLines = tested && ofDay && linesOfTests(tested, ofDay);
-  const mayName = session.can('roster.view');
-  const around =
-    mayName && tested && ofDay
-      ? testsAroundSession(tested, ofDay, isSkillDue ?? false, isPlacementAsked)
-      : null;
-  // Whoever tests in the session has all of it on the card already.
-  const aroundOf = (shown: PartsDay | null, rows: Tasks, adult: ScriptAdult) =>
-    shown && around?.adult === adult && !isTester(rows) ? around : null;
-  const classesOf = (shown: PartsDay | null, rows: Tasks, adult: ScriptAdult) => {
-    if (!shown || !mayName) return [];
-    const lines = isTester(rows) ? testLines : aroundOf(shown, rows, adult)?.lines;
-    return classLines(shown.records, lines);
-  };
+  const classesOf = (shown: PartsDay | null) =>
+    shown && session.can('roster.view') ? classLines(shown.records) : [];
 
   return (
     <div>
@@ -121,7 +93,6 @@ export function PrintClubScript() {
         title="Lumbrel script cards"
         note="One A4 page for each adult for one lesson: what you do on each screen, what to bring, the red alert. Teacher cards: never on the big screen."
         disabled={isReading || cards.length + tasks.length === 0}
-        busy={isReadingChecks}
       >
         <LockedNote />
         <div class={toolbar.fields}>
@@ -168,9 +139,7 @@ export function PrintClubScript() {
         </p>
         {staffMode === '2_ADULTS' && tasks.length === 0 && (
           <Alert data-testid="script-two-adults">
-            {isAlone
-              ? '1 adult today: one card has your jobs and what the others do by themselves.'
-              : `2 adults today: ${(adultsDay && cardOfA3(adultsDay)) ?? 'A3’s jobs are on the A2 card.'}`}
+            2 adults today: A3’s jobs are on the A2 card.
           </Alert>
         )}
         {tasks.length > 0 && (
@@ -187,12 +156,6 @@ export function PrintClubScript() {
             Could not read the session, so these cards may not follow its plan: {failure}
           </Alert>
         )}
-        {!failure && checksFailure && (
-          <Alert tone="careful" data-testid="script-checks-unread">
-            Could not read who needs a test, so these cards don’t list the children and may leave
-            out the skill check cards: {checksFailure}
-          </Alert>
-        )}
         {isSample && (
           <Alert tone="careful" data-testid="script-sample">
             {packLessonCode(season.pack, lesson)} is not written yet: these cards use the sample
@@ -204,40 +167,21 @@ export function PrintClubScript() {
         <Loading />
       ) : (
         <FittedPreview>
-          {cards.map(card => {
-            const told = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
-            const rows = partsDay
-              ? withOtherParts(told, partsDay, card.seat, due, repeatedScreens(day, card))
-              : told;
-            return (
-              <ScriptSheet
-                key={card.adult}
-                card={card}
-                rows={rows}
-                planLines={planLines}
-                owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
-                classes={classesOf(adultsDay, rows, card.adult)}
-                testing={[
-                  ...(ofDay
-                    ? helpsToTest(card.adult, rows, ofDay, isSkillDue, isPlacementAsked)
-                    : []),
-                  ...(aroundOf(adultsDay, rows, card.adult)?.helps ?? []),
-                ]}
-              />
-            );
-          })}
+          {cards.map(card => (
+            <ScriptSheet
+              key={card.adult}
+              card={card}
+              rows={partsDay ? withOtherParts(card.rows, partsDay, card.seat) : card.rows}
+              owner={adultsDay && ownerOfCard(adultsDay, card.seat)}
+              classes={classesOf(adultsDay)}
+            />
+          ))}
           {tasks.map(card => (
             <TaskSheet
               key={card.adult}
               card={card}
               plan={plan?.name ?? ''}
-              helps={[
-                ...(club ? taskHelps(card, club, isSkillDue, isPlacementAsked) : []),
-                ...(aroundOf(partsDay, card.rows, card.adult)?.helps ?? []),
-              ]}
-              planLines={planLines}
-              tests={tested ?? []}
-              classes={card.tested ? [] : classesOf(partsDay, card.rows, card.adult)}
+              classes={classesOf(partsDay)}
             />
           ))}
         </FittedPreview>

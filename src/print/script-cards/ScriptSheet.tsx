@@ -2,8 +2,7 @@ import { RED_ALERT_COLUMNS } from '../../rules/course/lesson/red-alert-lines.ts'
 import { MUST_DO_LABELS, type ScriptRow } from '../../rules/course/run/adult-scripts.ts';
 import type { ClassLine } from '../../rules/print/class-lines.ts';
 import type { ScriptCard } from '../../rules/print/script-cards.ts';
-import type { PartRow } from '../../rules/print/task-cards.ts';
-import type { TaskHelp } from '../../rules/print/task-helps.ts';
+import type { TaskRow } from '../../rules/print/task-cards.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
 import { ClassLines, classesNote } from './ClassLines.tsx';
 import styles from './ScriptSheet.module.css';
@@ -11,19 +10,14 @@ import styles from './ScriptSheet.module.css';
 interface ScriptSheetProps {
   card: ScriptCard;
   /** Those of the card, and what the adult does in the other parts of the session. */
-  rows?: readonly (ScriptRow | PartRow)[];
-  /** What the session's plan says beside the tasks. */
-  planLines?: readonly string[];
+  rows?: readonly (ScriptRow | TaskRow)[];
   /** Whose card it is, and for which day. */
   owner?: string | null;
   classes?: readonly ClassLine[];
-  /** How the adult tests children without a device. */
-  testing?: readonly TaskHelp[];
 }
 
 /** One adult's page for one lesson. */
-export function ScriptSheet(props: ScriptSheetProps) {
-  const { card, rows = card.rows, planLines = [], owner, classes = [], testing = [] } = props;
+export function ScriptSheet({ card, rows = card.rows, owner, classes = [] }: ScriptSheetProps) {
   return (
     <KitSheet
       kind="club-script"
@@ -69,7 +63,7 @@ export function ScriptSheet(props: ScriptSheetProps) {
             )}
           </tbody>
         </table>
-        <Foot {...{ card, planLines, classes, testing }} />
+        <Foot card={card} classes={classes} />
       </div>
     </KitSheet>
   );
@@ -124,13 +118,13 @@ function Row({ row }: { row: ScriptRow }) {
   );
 }
 
-function OtherPart({ row: { minutes, name, doing, bring } }: { row: PartRow }) {
+function OtherPart({ row: { minutes, name, doing } }: { row: TaskRow }) {
   return (
     <tr data-testid="script-part">
       <td>{minutes}</td>
       <td>{name}</td>
       <td>{doing}</td>
-      <Things things={bring} />
+      <Things things={[]} />
     </tr>
   );
 }
@@ -155,24 +149,12 @@ function ListNote(props: { label: string; lines: readonly string[]; testid: stri
   );
 }
 
-type FootProps = Required<Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing'>>;
-
-function Foot({ card, planLines, classes, testing }: FootProps) {
+function Foot({ card, classes }: Required<Pick<ScriptSheetProps, 'card' | 'classes'>>) {
   const { review, dictation, tricky, talk, grammar } = card;
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
     <footer class={styles.foot}>
-      {testing.map(({ name, text }) => (
-        <p key={name} data-testid="script-testing">
-          <b>{name}:</b> {text}
-        </p>
-      ))}
       <ClassLines classes={classes} />
-      {planLines.length > 0 && (
-        <p data-testid="script-plan-lines">
-          <b>In the plan:</b> {planLines.join(' · ')}
-        </p>
-      )}
       {Object.entries({ review, dictation, tricky, reminder, talk, grammar }).map(
         ([name, text]) =>
           text && (

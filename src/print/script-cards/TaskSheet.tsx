@@ -1,9 +1,5 @@
 import type { ClassLine } from '../../rules/print/class-lines.ts';
 import type { TaskCard } from '../../rules/print/task-cards.ts';
-import type { TaskHelp } from '../../rules/print/task-helps.ts';
-import type { TestedChild } from '../../rules/print/test-lines.ts';
-import { session } from '../../shell/session/session.ts';
-import { ChildName } from '../../ui/ChildName.tsx';
 import { KitSheet } from '../frame/KitSheet.tsx';
 import { ClassLines, classesNote } from './ClassLines.tsx';
 import styles from './ScriptSheet.module.css';
@@ -11,16 +7,11 @@ import styles from './ScriptSheet.module.css';
 interface TaskSheetProps {
   card: TaskCard;
   plan: string;
-  helps: readonly TaskHelp[];
-  /** What the session's plan says beside the tasks. */
-  planLines: readonly string[];
   classes: readonly ClassLine[];
-  /** They tell on which form each child is tested. */
-  tests: readonly TestedChild[];
 }
 
 /** One adult's page for a session without a lesson. */
-export function TaskSheet({ card, plan, helps, planLines, classes, tests }: TaskSheetProps) {
+export function TaskSheet({ card, plan, classes }: TaskSheetProps) {
   return (
     <KitSheet
       kind="club-script"
@@ -31,12 +22,8 @@ export function TaskSheet({ card, plan, helps, planLines, classes, tests }: Task
     >
       <div class={styles.card}>
         <header class={styles.header}>
-          <h2>
-            <span class={styles.adult}>{card.name}</span>
-          </h2>
-          <p>
-            <b>{card.session}</b> · Lesson plan: {plan}
-          </p>
+          <h2>{card.owner}</h2>
+          <p>Lesson plan: {plan}</p>
         </header>
         <table class={styles.table}>
           <thead>
@@ -58,18 +45,7 @@ export function TaskSheet({ card, plan, helps, planLines, classes, tests }: Task
             ))}
           </tbody>
         </table>
-        {card.tested && session.can('roster.view') && (
-          <TestedChildren {...card.tested} tests={tests} />
-        )}
-        {helps.map(({ name, text }) => (
-          <p key={name} data-testid="task-help">
-            <b>{name}:</b> {text}
-          </p>
-        ))}
         <ClassLines classes={classes} />
-        {planLines.length > 0 && (
-          <p data-testid="script-plan-lines">In the plan: {planLines.join(' · ')}</p>
-        )}
         <footer class={styles.foot}>
           <p data-testid="task-bring">
             Bring: placement cards and record sheets (Form A and Form B in turn), pencils, name
@@ -82,31 +58,5 @@ export function TaskSheet({ card, plan, helps, planLines, classes, tests }: Task
         </footer>
       </div>
     </KitSheet>
-  );
-}
-
-type TestedProps = NonNullable<TaskCard['tested']> & Pick<TaskSheetProps, 'tests'>;
-
-function TestedChildren({ isShared, children, everyone, tests }: TestedProps) {
-  const formOf = (id: string) =>
-    tests.find(({ child, form }) => form && child.student_id === id)?.form;
-  return (
-    <div data-testid="task-children">
-      <p>
-        <b>{isShared ? 'You test:' : 'Children to test:'}</b>{' '}
-        {isShared
-          ? 'tick each child who is done.'
-          : 'after the check-in, “To assess” on the laptop shares them among the adults. Mark yours here, and tick each child who is done.'}{' '}
-        Testing on a device? Use the form that it names.
-      </p>
-      <ul class={styles.children}>
-        {children.map(child => (
-          <li key={child.student_id}>
-            <span class="box" /> <ChildName child={child} among={everyone} withCode />{' '}
-            {formOf(child.student_id)}
-          </li>
-        ))}
-      </ul>
-    </div>
   );
 }

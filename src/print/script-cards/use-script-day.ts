@@ -21,39 +21,24 @@ export function useScriptDay() {
   const { value: records, failure } = useRecords(async () => {
     if (!cohort) return null;
     const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
-    const asked = club.classSessions.find(held => held.class_session_id === sessionId);
     const [staffMode, plans, teachers] = await Promise.all([
-      loadStaffMode(asked ?? null, club.classSessions),
+      loadStaffMode(club.classSessions),
       loadPlansAboutSounds(cohort.cohort_id, getStore()),
       loadLoginEntries(),
     ]);
     return { ...club, staffMode, plans, teachers };
-  }, [cohort, sessionId]);
+  }, [cohort]);
   const day = useMemo(() => {
     if (!cohort || !records) return null;
     const asked = { session: sessionId, week: askedWeek };
     return scriptDayOf(cohort, records, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
   }, [cohort, records, sessionId, askedWeek]);
 
-  const ofDay = day?.club;
-  const checks = useRecords(async () => {
-    if (!cohort || !ofDay) return { isSkillDue: false, isPlacementAsked: false, tested: [] };
-    const { loadTestsOfDay } = await import('../../data/print/tests-of-day.ts');
-    return loadTestsOfDay(cohort.cohort_id, ofDay);
-  }, [cohort, ofDay]);
-
   return {
     day,
     week: askedWeek ?? day?.week ?? printWeekOn(localDate(), cohort),
     /** Until then nobody can say which lesson the cards are for. */
     isReading: records === undefined && !failure,
-    isSkillDue: checks.value?.isSkillDue,
-    isPlacementAsked: checks.value?.isPlacementAsked,
-    /** Null until they are known. */
-    tested: checks.value?.tested ?? null,
-    /** The cards are there, but may still get lines about the tests. */
-    isReadingChecks: !!ofDay && !checks.value && !checks.failure,
     failure,
-    checksFailure: checks.failure,
   };
 }

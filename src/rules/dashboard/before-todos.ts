@@ -1,4 +1,4 @@
-import { dayNumberOf, localDateOf } from '../../base/dates.ts';
+import { dayNumberOf } from '../../base/dates.ts';
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { dueBetweenRounds } from '../assessment/big/missed-start.ts';
@@ -40,7 +40,6 @@ import { withGroupsOfToday } from '../club/classes/team-members.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import { mayBeFirstDay } from '../club/sessions/first-day.ts';
-import { isHeldHere, isOwnSession, seatsLeftEmpty } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
@@ -68,18 +67,15 @@ export function beforeTodos(next: ClassSession | null, input: TodoInput): Dashbo
     if (early) return [early];
     return [input.listFrom ? newerListTodo(input.listFrom) : createSessionTodo(input)];
   }
-  // Of a session that was made here no other device has a plan.
-  const isOwn = isOwnSession(next, input.deviceId, input.teachers);
-  const prepared = isOwn ? { ...input, listFrom: null } : input;
   return [
     early,
-    planTodo(next, prepared),
-    adultsTodo(next, prepared),
-    reviewPlansTodo(prepared),
+    planTodo(next, input),
+    adultsTodo(next, input),
+    reviewPlansTodo(input),
     currentWave(input.config, next.week_number)
-      ? bigAssessmentTodo(next, prepared)
-      : placementListTodo(next, prepared),
-    printTodo(next, prepared),
+      ? bigAssessmentTodo(next, input)
+      : placementListTodo(next, input),
+    printTodo(next, input),
   ].filter(todo => todo !== null);
 }
 
@@ -95,22 +91,15 @@ function earlyTodo({ sessions, today }: TodoInput) {
   });
 }
 
-function createSessionTodo({ sessions, today, teachers, isRestored, mayMergeResults }: TodoInput) {
+function createSessionTodo({ sessions, today, mayMergeResults }: TodoInput) {
   const last = lastDayOf(sessions);
   // A laptop that was away would give the classes their old lessons once more.
   const mayBeBehind = last && dayNumberOf(today) - dayNumberOf(last) > DAYS_PER_WEEK;
   const whatFirst = mayMergeResults
     ? 'Merge its results first.'
     : 'Create this one anyway: its lessons move on when a lead teacher merges the results.';
-  // Few backups are of the last day that a lost laptop held. Its days lie before the first session was made here.
-  const firstMade = sessions
-    .filter(held => isHeldHere(held, teachers))
-    .map(held => localDateOf(held.created_at) ?? '')
-    .sort()[0];
-  const mayLackDays = isRestored && last && (firstMade === undefined || last < firstMade);
-  const orLost = mayLackDays ? ', or on the lost device after its backup' : '';
   const sinceThen = mayBeBehind
-    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst} Held one on paper${orLost}? Create that one first, with its own date.`
+    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst} Held one on paper? Create that one first, with its own date.`
     : '';
   return makeTodo('CREATE_SESSION', {
     title: 'Create the next session',
@@ -198,11 +187,10 @@ function lessonList(next: ClassSession, input: TodoInput): string {
 }
 
 function adultsTodo(next: ClassSession, input: TodoInput) {
-  const { teachers, staffMode, listFrom, isRestored, sessions } = input;
+  const { teachers, staffMode, listFrom } = input;
   // They come with the laptop's plan.
-  if (listFrom && planStatusOf(next) === 'NOT_PLANNED') return null;
-  const left = seatsLeftEmpty(next, sessions);
-  const seats = seatAdults(next, teachers, staffMode, isRestored, left);
+  if (listFrom) return null;
+  const seats = seatAdults(next, teachers, staffMode);
   const unset = unsetSeats(seats).map(({ seat }) => seat);
   if (unset.length === 0) return null;
   const set = seats.flatMap(({ seat, name }) => (name ? `${seat} (${name})` : []));

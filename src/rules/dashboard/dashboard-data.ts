@@ -37,10 +37,8 @@ export interface DashboardData extends BackupStates {
   /** Empty where the club lends no books. */
   bookLoans: readonly BookLoan[];
   deviceId: string;
-  /** The club that a backup brought onto this device. */
-  restoredClub?: string | null;
-  /** How many adults new plans start with. */
-  staffMode?: StaffMode;
+  /** For how many adults a session without a plan is. */
+  staffMode: StaffMode;
   deviceLastForm: PlacementFormId | null;
 }
 

@@ -10,10 +10,7 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
-import { readyMadePlan } from '../club/run/ready-made-plan.ts';
-import { isOneAdultDay } from '../club/sessions/session-adults.ts';
 import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
-import type { LessonPlan } from '../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import {
@@ -61,6 +58,7 @@ function modelOf(given: Given) {
     sessions: [ready()],
     teachers: [NGOZI],
     deviceId: 'laptop',
+    staffMode: '3_ADULTS',
     deviceLastForm: null,
     unexported: { count: 0, oldest: null },
     backup: null,
@@ -176,76 +174,11 @@ test('a stored plan of tests for which all are placed since still leads to the l
   expect(todoOf('PRINT', given)?.detail).toMatch(/^All children are placed\. .* Script cards/);
 });
 
-test('a club of two adults is never asked for a third, until the third has a profile', () => {
-  const teachers = [
-    NGOZI,
-    { ...TEACHES, teacher_id: 'obi', display_name: 'Obi', seat: 'T2' } as const,
-  ];
-  const last = sessionOfWeek(3, {}, { ...ENDED, club_plan: aPlan([], { staff_mode: '2_ADULTS' }) });
-  const next = sessionOfWeek(4);
-  for (const sessions of [[next], [last, next]]) {
-    const { todos, strip } = modelOf({ teachers, sessions });
-    expect(todos.map(({ id }) => id)).not.toContain('ADULTS');
-    expect(strip?.adults.at(-1)).toMatchObject({ seat: 'A3', not_here: true });
-  }
-  const third = { ...TEACHES, teacher_id: 'eze', display_name: 'Eze', seat: null };
-  const admin = { ...third, roles: ['ADMIN'] } as const;
-  for (const mode of ['ROUTINE', 'WEEK1_BASELINE'] as const) {
-    const sessions = [{ ...next, mode }];
-    expect(todoOf('ADULTS', { teachers: [...teachers, admin], sessions })).toBeUndefined();
-    expect(todoOf('ADULTS', { teachers: [...teachers, third], sessions })).toMatchObject({
-      title: 'Choose A3 for Sat 31 Jan 2026',
-      action: { path: '/schedule', query: { session: 'w4', open: 'adults' } },
-    });
-  }
-});
-
-test('one adult alone says only once that nobody else comes', () => {
-  const alone = { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' } as const;
-  const held = (week: number, adults: Partial<LessonPlan> = alone) =>
-    sessionOfWeek(week, {}, { ...ENDED, club_plan: aPlan([], adults) });
-  const asked = (...before: ClassSession[]) =>
-    todoOf('ADULTS', { teachers: [NGOZI], sessions: [...before, sessionOfWeek(4)] })?.title;
-  expect(asked()).toBe('Choose A2 and A3 for Sat 31 Jan 2026');
-  expect(asked(held(3))).toBeUndefined();
-  expect(asked(held(2), held(3))).toBeUndefined();
-  // On a day for two nobody had to say so of A3.
-  expect(asked(held(3, { ...alone, adults: { T2: null } }))).toBeUndefined();
-  // Somebody without a seat of their own was only away.
-  const forTwo = { adults: { T2: 'obi', T3: null }, staff_mode: '2_ADULTS' } as const;
-  expect(asked(held(2, forTwo), held(3))).toBe('Choose A2 and A3 for Sat 31 Jan 2026');
-
-  const next = sessionOfWeek(4);
-  const plan = readyMadePlan({ config: null, sessions: [held(3), next] }, next, '2_ADULTS');
-  expect(isOneAdultDay(plan, plan.staff_mode, next, [NGOZI])).toBe(true);
-});
-
-test('a restored laptop asks for the seat that was left open on the lost one', () => {
-  const { teacher_roles: roles } = sessionOfWeek(4);
-  const teacher_roles = { ...roles, T2: { ...roles.T2, teacher_id: 'obi-before' } };
-  const given = {
-    sessions: [sessionOfWeek(4, {}, { teacher_roles, club_plan: aPlan([]) })],
-    teachers: [{ ...TEACHES, teacher_id: 'obi', display_name: 'Obi', seat: null }],
-  };
-  expect(todoOf('ADULTS', given)).toBeUndefined();
-  const restored = { ...given, restoredClub: aClub().cohort_id };
-  expect(todoOf('ADULTS', restored)?.title).toBe('Choose A1 and A3 for Sat 31 Jan 2026');
-});
-
-test('a restored laptop asks for the days that the lost one held after its backup', () => {
-  const { teacher_roles } = sessionOfWeek(3);
-  const detailAfter = (teacher_id: string, created_at = '2026-01-20') => {
-    const T1 = { ...teacher_roles.T1, teacher_id };
-    const made = { ...ENDED, created_at, teacher_roles: { ...teacher_roles, T1 } };
-    const sessions = [sessionOfWeek(3, {}, made)];
-    const restored = { restoredClub: aClub().cohort_id, teachers: [NGOZI], today: '2026-02-12' };
-    return todoOf('CREATE_SESSION', { ...restored, sessions })?.detail;
-  };
-  const lost = 'Held one on paper, or on the lost device after its backup? Create that one first';
-  expect(detailAfter('of-first-laptop')).toContain(lost);
-  expect(detailAfter(NGOZI.teacher_id)).toContain('Held one on paper? Create');
-  // Entered weeks later, it may be only the first of them.
-  expect(detailAfter(NGOZI.teacher_id, '2026-02-12T17:00:00.000Z')).toContain(lost);
+test('on a day for two nobody is asked for A3', () => {
+  const sessions = [sessionOfWeek(4)];
+  const asked = (staffMode: StaffMode) => todoOf('ADULTS', { sessions, staffMode })?.title;
+  expect(asked('2_ADULTS')).toBe('Choose A2 for Sat 31 Jan 2026');
+  expect(asked('3_ADULTS')).toBe('Choose A2 and A3 for Sat 31 Jan 2026');
 });
 
 test('the placement list holds who is not done yet', () => {
@@ -1001,11 +934,6 @@ test('a phone with an old list gets the next session from the laptop, and ends n
   expect(unplanned.todos.find(({ id }) => id === 'PLAN')).toMatchObject({
     title: 'Get the plan for Sat 31 Jan 2026 from the laptop',
     action: listFrom,
-  });
-  const made = sessionOfWeek(4, {}, { updated_by_device: 'phone' });
-  expect(todoOf('PLAN', { listFrom, deviceId: 'phone', sessions: [made] })).toMatchObject({
-    title: 'Plan Sat 31 Jan 2026',
-    action: { path: '/schedule' },
   });
 });
 

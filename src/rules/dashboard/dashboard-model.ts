@@ -9,13 +9,11 @@ import { classesOnDay } from '../club/classes/default-teams.ts';
 import { lessonHadBy, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
-import { usualStaffMode } from '../club/sessions/session-adults.ts';
 import { nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
-import { mayTeach } from '../model/teacher-list.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
@@ -57,17 +55,8 @@ export function dashboardModel(input: DashboardInput) {
   const missionCards = onClubDay.students.filter(
     child => child.active && isOneOf(['INT', 'ADV'], lessonTrackOf(child)),
   ).length;
-  // A first day is planned for those who have a seat. Another adult may still need one, as on any other day.
-  const adults = teachers.filter(mayTeach);
-  const hasSpareAdult = next?.mode === 'WEEK1_BASELINE' && adults.length > 2;
-  const staffMode = hasSpareAdult
-    ? data.staffMode
-    : usualStaffMode(next, sessions, adults, data.staffMode);
-  const isRestored = data.restoredClub === cohort.cohort_id;
   const todos = dashboardTodos({
     ...data,
-    staffMode,
-    isRestored,
     today,
     config,
     placements,
@@ -93,7 +82,7 @@ export function dashboardModel(input: DashboardInput) {
     week,
     pack: packOfWeek(config, week),
     todos,
-    strip: nextSessionStrip({ next, teachers, students, staffMode, isRestored, sessions }),
+    strip: nextSessionStrip({ next, teachers, students, staffMode: data.staffMode }),
     classes: classOverviewRows({
       students,
       teams,

@@ -5,7 +5,6 @@ import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import { sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
-import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import { hasAnybodyCome } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -47,11 +46,10 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
 }
 
 function endSessionTodo(last: ClassSession, input: TodoInput) {
-  const { sessions, today, listFrom, deviceId, teachers } = input;
+  const { sessions, today, listFrom } = input;
   const hasMet = hasAnybodyCome(last);
-  // Of a session that another device has made, that one asks. The class may also have been taken in next week's.
-  const isAskedElsewhere = listFrom && !isOwnSession(last, deviceId, teachers);
-  if (!hasMet && (isAskedElsewhere || earlySession(sessions, today))) return null;
+  // The laptop asks. The class may also have been taken in next week's.
+  if (!hasMet && (listFrom || earlySession(sessions, today))) return null;
   const id = last.class_session_id;
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,

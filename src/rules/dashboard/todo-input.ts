@@ -29,8 +29,6 @@ export interface TodoInput
   } | null;
   askedChecks?: DashboardExtras['askedChecks'];
   lostBooks?: DashboardExtras['lostBooks'];
-  /** A backup brought the club onto this device, which makes the sessions from now on. */
-  isRestored?: boolean;
   unexported: { count: number; oldestDays: number | null };
   phonePacks?: number;
   mayApproveMoves: boolean;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { spliced } from '../../base/spliced.ts';
-import { clampDailyCap, defaultStaffMode } from '../model/device-defaults.ts';
+import { clampDailyCap } from '../model/device-defaults.ts';
 import { classLinkUrl, cleanFirstName, luhnMod32, normaliseHomeCode } from './home-codes.ts';
 import {
   formatHomeRef,
@@ -90,5 +90,4 @@ test('daily practice is held to 10 to 20 minutes', () => {
   expect([undefined, '12', Number.NaN, 3, 45, 12.5].map(clampDailyCap)).toEqual([
     15, 15, 15, 10, 20, 13,
   ]);
-  expect(defaultStaffMode({})).toBe('3_ADULTS');
 });

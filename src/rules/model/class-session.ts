@@ -14,12 +14,10 @@ export interface TeacherRole {
   station_duty: StationDuty;
 }
 
-/** Profiles stay on their device: by the name, other devices know the adult again. */
+/** Profiles stay on their device: the other devices know the adult by the name. */
 export interface NamedAdult {
   teacher_id: string;
   name: string;
-  /** Has no role in teaching as a rule. Missing from older versions. */
-  only_stands_in?: true;
 }
 
 /** One child's mark; it carries its own stamps because devices merge marks child by child. */

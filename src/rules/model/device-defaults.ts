@@ -1,5 +1,4 @@
 import { clamp } from '../../base/clamp.ts';
-import type { StaffMode } from './club-constants.ts';
 
 const CAP_MIN = 10;
 const CAP_MAX = 20;
@@ -13,9 +12,4 @@ export function clampDailyCap(value: unknown): number {
 
 export function homeDailyCap(device: { readonly home_daily_cap_min?: number }): number {
   return clampDailyCap(device.home_daily_cap_min);
-}
-
-/** How many adults a new session is planned for. */
-export function defaultStaffMode(device: { readonly default_staff_mode?: StaffMode }): StaffMode {
-  return device.default_staff_mode === '2_ADULTS' ? '2_ADULTS' : '3_ADULTS';
 }

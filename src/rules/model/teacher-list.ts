@@ -38,11 +38,6 @@ export function checkTeacherList(
   return result.filter(teacher => teacher.seat === seat).length > 1 ? 'SEAT_TAKEN' : null;
 }
 
-/** Whether somebody may be one of a session's adults: not who only looks after the device. */
-export function mayTeach({ seat, roles }: Pick<ListedTeacher, 'seat' | 'roles'>): boolean {
-  return seat !== null || roles.some(role => role !== 'ADMIN');
-}
-
 function changed(teachers: readonly ListedTeacher[], change: TeacherListChange): ListedTeacher[] {
   switch (change.kind) {
     case 'add':

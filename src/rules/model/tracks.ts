@@ -39,11 +39,6 @@ export const GROUP_CODE_OF_TRACK = {
 
 export const trackOfGroupCode: (code: string | null | undefined) => Track | null = bandOfGroup;
 
-/** Whether all children are in one level, as the others are `empty`. */
-export function isOnlyLevel(empty: readonly string[]): boolean {
-  return TRACKS.filter(track => !empty.includes(track)).length === 1;
-}
-
 /** The two Fundamental classes take turns at the big screen: the one that waits for the other. */
 export function otherFundamental(track: Track | null): 'B1' | 'B2' {
   return track === 'B1' ? 'B2' : 'B1';

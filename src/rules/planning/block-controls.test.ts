@@ -1,12 +1,6 @@
 import { expect, test } from 'vitest';
 import { keysHelpLine } from '../course/run/live-keys.ts';
-import {
-  BLOCK_CONTROLS,
-  controlsOnRunPage,
-  gameControls,
-  stationControls,
-  withoutStars,
-} from './block-controls.ts';
+import { BLOCK_CONTROLS, controlsOnRunPage, gameControls, withoutStars } from './block-controls.ts';
 
 test.each([
   [
@@ -28,26 +22,6 @@ test('the page "Run the session" is not told to look at itself', () => {
 });
 
 test.each([
-  [
-    'the sound pages',
-    stationControls([], true),
-    '→ next · ← back · Space plays the sound, story or song · M shows the built word',
-  ],
-  [
-    'the sound pages before sentences',
-    stationControls(['SENTENCES'], true),
-    '→ next · ← back · Space plays the sound, story or song · M shows the built word · N goes to the sentences',
-  ],
-  [
-    'a board with dictation',
-    stationControls(['QUICK_CARDS', 'MASK_DICTATION'], false),
-    '→ next word, card or line · ← back · H shows or hides the sound dots · M covers or shows the dictation word',
-  ],
-  [
-    'a board without',
-    stationControls(['SENTENCES'], false),
-    '→ next word, card or line · ← back · H shows or hides the sound dots',
-  ],
   [
     'a bingo board',
     gameControls('BINGO'),

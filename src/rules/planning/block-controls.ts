@@ -1,4 +1,3 @@
-import type { SplitToolType } from '../course/board/split-tools.ts';
 import type { ClubGameKind } from '../course/games/club-game/club-game-board.ts';
 import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
 import type { KeyGroup, KeyItem } from '../course/run/live-keys.ts';
@@ -11,7 +10,6 @@ const onRunPage = (what: string) => note(what + ON_RUN_PAGE);
 const MUSIC = item('=', 'music');
 const STAR = item('A', 'gives the class a star');
 const CALL = note('Click a square for the number a child calls');
-const MASK = item('M', 'covers or shows the dictation word');
 
 /**
  * The keys that steer each kind of block on the big screen, in the teacher's words. The most
@@ -26,7 +24,7 @@ export const BLOCK_CONTROLS: Readonly<Record<PlanBlockType, readonly KeyGroup[]>
   station_split: [
     [item('→', 'next word, card or line'), item('←', 'back')],
     [item('H', 'shows or hides the sound dots, not on the sound pages')],
-    [MASK],
+    [item('M', 'covers or shows the dictation word')],
     [item('Space', 'next card or sound, shows the answer, or replays the letter')],
     [item('N', 'next tool; on the sound pages, goes straight to practice')],
   ],
@@ -63,25 +61,6 @@ export const BLOCK_CONTROLS: Readonly<Record<PlanBlockType, readonly KeyGroup[]>
     [onRunPage('To see who is being checked today, tap "Start assessment"')],
   ],
 };
-
-/** The keys of a group round as the class at the screen has it: only those that do something. */
-export function stationControls(
-  tools: readonly SplitToolType[],
-  hasSoundPages: boolean,
-): readonly KeyGroup[] {
-  if (hasSoundPages) {
-    return [
-      [item('→', 'next'), item('←', 'back')],
-      [item('Space', 'plays the sound, story or song'), item('M', 'shows the built word')],
-      ...(tools.length > 0 ? [[item('N', 'goes to the sentences')]] : []),
-    ];
-  }
-  return [
-    [item('→', 'next word, card or line'), item('←', 'back')],
-    [item('H', 'shows or hides the sound dots')],
-    ...(tools.includes('MASK_DICTATION') ? [[MASK]] : []),
-  ];
-}
 
 /** The keys of the game that the class plays: only a bingo board spins. */
 export function gameControls(kind: ClubGameKind): readonly KeyGroup[] {

@@ -60,14 +60,7 @@ test.each([
 test('on a day for two adults the plan sends nobody to A3', () => {
   const second = seasonRegistry.lessonOf('SEASON_A', 'L02')!;
   const split = aBlock('station_split', { content: { left_group: 'B2' } });
-  const { what, who } = rowContent(split, 1, 'ADV', everySlot(second), false, '2_ADULTS');
-  expect([what, who]).toEqual([
-    'Give every name its capital letter, then check with your partner.',
-    'SELF',
-  ]);
-  expect(trackCardContents(split, away, everySlot(second), 'ADV', '2_ADULTS')).toMatchObject([
-    { lines: [what] },
-  ]);
+  expect(rowContent(split, 1, 'ADV', everySlot(second), false, '2_ADULTS').who).toBe('SELF');
 });
 
 test('a class at another lesson sees the words that it will play with', () => {

@@ -1,6 +1,4 @@
-import { textForClass } from '../club/classes/one-table.ts';
 import { bringsNewSounds } from '../course/calendar/course-outline.ts';
-import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
 import { stationCardName } from '../course/cards/reading-bookmarks.ts';
 import { type GroupWidget, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import { QUIET_CARD_TITLE } from '../course/plan/block-types/block-catalogue.ts';
@@ -9,9 +7,6 @@ import type { PlanBlock } from '../course/plan/lesson-plan.ts';
 import { gameWordsOfClass } from '../course/plan/lessons/applied-game.ts';
 import { stationOfBlock } from '../course/plan/lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../course/plan/lessons/lessons-by-slot.ts';
-import { partnerForA3 } from '../course/plan/lessons/partner-for-a3.ts';
-import type { StaffMode } from '../model/club-constants.ts';
-import { isSeat } from '../model/seats.ts';
 import type { ClubTier } from '../model/tiers.ts';
 
 /** What a class works from during a block. */
@@ -43,15 +38,13 @@ export function trackCardContents(
   row: CardRow,
   lessons: LessonsBySlot,
   level: ClubTier,
-  mode: StaffMode = '3_ADULTS',
-  empty: readonly ClubTier[] = [],
 ): CardContent[] {
   if (row.class_block) return [];
   const lesson = lessonOfClass(lessons, level);
   const { card_title, card_lines = [] } = block.content ?? {};
   switch (block.block_type) {
     case 'station_split':
-      return groupCards(block, row, lesson, level, mode, empty);
+      return groupCards(block, row, lesson, level);
     case 'buddy_reading':
       return buddyCards(lesson, level);
     case 'learning_game':
@@ -92,8 +85,6 @@ function groupCards(
   row: CardRow,
   lesson: LessonScript | null,
   level: ClubTier,
-  mode: StaffMode,
-  empty: readonly ClubTier[],
 ): CardContent[] {
   if (level === 'MENTOR') {
     return linesCard('Advanced table', ['Work their card, then help one F1 child.']);
@@ -114,11 +105,8 @@ function groupCards(
     return linesCard('Offline corner', [teacher_cues?.A2 ?? teacher_actions.A2]);
   }
   const { card_id, instruction } = big_screen_ui.right[level];
-  // On a day for two, whoever leads one table stays there.
-  const others = mode === '3_ADULTS' ? empty : [...empty, ...CARD_TRACKS];
-  const withAdult = isSeat(row.who) ? textForClass(teacher_actions.A3, level, others) : undefined;
-  const task = mode === '3_ADULTS' ? instruction : partnerForA3(instruction);
-  return linesCard(stationCardName(card_id, 'Mission card'), [task, withAdult]);
+  const withAdult = row.who === 'T3' ? teacher_actions.A3 : undefined;
+  return linesCard(stationCardName(card_id, 'Mission card'), [instruction, withAdult]);
 }
 
 function buddyCards(lesson: LessonScript | null, level: ClubTier): CardContent[] {

@@ -1,5 +1,4 @@
 import { isOneOf } from '../../base/fields.ts';
-import { alertAmongChildren } from '../club/classes/show-families.ts';
 import { trackListText } from '../course/calendar/lesson-sets.ts';
 import {
   type LessonScreen,
@@ -20,8 +19,6 @@ import {
   type ClubTemplate,
 } from '../course/plan/session-templates.ts';
 import { type AdultScript, adultScript, type ScriptRow } from '../course/run/adult-scripts.ts';
-import { packInKeySentences, withKeySentences } from '../course/run/key-sentences.ts';
-import { oneAdultLesson } from '../course/run/one-adult.ts';
 import { presetPacing } from '../course/run/pacing.ts';
 import { ADULT_TRACKS } from '../course/run/script-adults.ts';
 import { planBlockForView } from '../course/run/stop-navigation.ts';
@@ -45,8 +42,6 @@ export interface ScriptChoice {
   readonly plan: ScriptPlan | null;
   /** Of the session, where no plan says it. */
   readonly staff_mode?: StaffMode | undefined;
-  /** One adult has the whole day. */
-  readonly isAlone?: boolean;
   /** Null for a lesson of no session. */
   readonly session?: SessionScript | null;
   readonly config: TypesConfig;
@@ -69,29 +64,20 @@ export function presetLabel(template: ClubTemplate): string {
   return SESSION_PRESETS[CLUB_TEMPLATE_PRESETS[template]].label;
 }
 
-export function adultsOnOffer(
-  staffMode: StaffMode | undefined,
-  isAlone = false,
-): readonly ScriptAdult[] {
-  if (isAlone) return ['A1'];
+export function adultsOnOffer(staffMode: StaffMode | undefined): readonly ScriptAdult[] {
   return staffMode === '2_ADULTS' ? ['A1', 'A2'] : SCRIPT_ADULTS;
 }
 
 /** One card for each chosen adult who is there that day; none where the plan has no lesson. */
 export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSample: boolean } {
-  const { season, lesson_id, adults, template, plan, session, config, sample, isAlone } = choice;
+  const { season, lesson_id, adults, template, plan, session, config, sample } = choice;
   const own = season.lessons.find(lesson => lesson.lesson_id === lesson_id);
   const script = own ?? sample;
   const blocks = blocksForAdults(config, plan?.blocks ?? []);
   const staff_mode = plan?.staff_mode ?? choice.staff_mode ?? '3_ADULTS';
-  const planned = (lesson: LessonScript, { lessons }: SeasonPack) => {
-    const done = applyPlanToLesson(lesson, blocks, { lesson_id, season: lessons, staff_mode });
-    return isAlone ? oneAdultLesson(done) : done;
-  };
-  const { script: done, shortened } = session ?? {
-    script: planned(script, season),
-    shortened: planned(withKeySentences(script, lesson_id), packInKeySentences(season)),
-  };
+  const done =
+    session?.script ??
+    applyPlanToLesson(script, blocks, { lesson_id, season: season.lessons, staff_mode });
   const qa = session
     ? session.script.tiered_qa
     : storyLessonOfPlan(script, blocks, own ? season.lessons : [sample]).tiered_qa;
@@ -99,8 +85,6 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     session?.lessons[track] ?? { pack: season.pack, lesson: lesson_id };
   const seasonOf = (pack: ThemePackId) => session?.seasons.seasonOf(pack) ?? season;
   const options = {
-    shortened,
-    isAlone: isAlone ?? false,
     template: plan?.pacing ?? presetPacing(CLUB_TEMPLATE_PRESETS[template]),
     version: plan ? `Lesson plan: ${plan.name}` : presetLabel(template),
     phonemes: PHONEMES,
@@ -114,8 +98,6 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     ...(session && {
       tracks: lessonIdsOf(session.lessons),
       absent: session.absent,
-      empty: session.empty,
-      of_one: session.of_one,
       warm_up: session.warm_up,
     }),
   };
@@ -129,19 +111,14 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     const block = planBlockForView(blocks, options.template, screen_id, null);
     return blockTypeLabel(config, block, screen_id, name);
   };
-  const cards = adultsOnOffer(staff_mode, isAlone)
+  const cards = adultsOnOffer(staff_mode)
     .filter(adult => adults.includes(adult))
     .map(adult => {
       const tracks = tracksOf(adult);
       const { pack, lesson } = lessonOf(tracks[0]!);
       const { lessons, red_alerts } = seasonOf(pack);
       const { theme } = lessons.find(each => each.lesson_id === lesson) ?? script;
-      const alert = red_alerts[lesson];
-      const ofClass = {
-        ...options,
-        lesson_id: lesson,
-        alert: alert && session?.hasFamilies === false ? alertAmongChildren(alert) : alert,
-      };
+      const ofClass = { ...options, lesson_id: lesson, alert: red_alerts[lesson] };
       const codes = tracks.map(track => {
         const taken = lessonOf(track);
         return lessonCode(taken.pack, track, taken.lesson);

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
@@ -9,12 +9,9 @@ import type { LessonRef } from '../course/plan/lessons/block-lessons.ts';
 import { wordChainOf } from '../course/words/word-chains.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
-import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
-import type { Track } from '../model/tracks.ts';
 import { classLines } from './class-lines.ts';
-import { repeatedScreens } from './repeated-screens.ts';
 import { scriptCards } from './script-cards.ts';
 import { type ScriptDay, scriptDayOf, sessionScriptOf } from './script-day.ts';
 
@@ -61,7 +58,6 @@ function cardsOf(
     plan: day.plan,
     session: sessionScriptOf(day, lesson, null),
     config,
-    isAlone: day.club?.isAlone ?? false,
     sample: SAMPLE_LESSON,
   });
   return cards;
@@ -164,23 +160,6 @@ test('a class that repeats its lesson builds the words of that one while its rou
   expect(wordChainOf(script, 'B2')).toEqual(wordChainOf(repeated, 'B2'));
 });
 
-test('A1 reads what to teach in Groups for one class, which have a lesson of their own', () => {
-  const own = { instance_id: 'station_split-3', only: 'class-2' };
-  const lessons = {
-    'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L01' },
-    'station_split-1@class-2': { pack: 'SEASON_A', lesson: 'L01' },
-    'station_split-3': { pack: 'SEASON_A', lesson: 'L04' },
-  } as const;
-  const [first, second] = ROUNDS;
-  const club_plan = aPlan([first!, aBlock('station_split', own), second!], { lessons });
-  const teams = [aClass(), aClass({ team_id: 'class-2', name: 'Rockets' })];
-  const day = dayOf(sessionOfWeek(4, {}, { club_plan }), { teams });
-  const told = (adult: ScriptAdult) =>
-    [...repeatedScreens(day, { adult, verbatim: true }).values()].map(({ doing }) => doing);
-  expect(told('A1')).toEqual([expect.stringContaining('Teach F1 the new sounds: breathe on')]);
-  expect(told('A2')).toEqual([]);
-});
-
 test('on the day of the show a class that is behind has its nine words on the card, also before a plan is kept', () => {
   const levels = ['B1', 'B2', 'INT'] as const;
   const teams = levels.map(level => aClass({ team_id: `of-${level}`, level }));
@@ -200,92 +179,3 @@ test('on the day of the show a class that is behind has its nine words on the ca
   const words = card?.rows.find(row => row.screen_id === 'P6')?.bring.join(' ');
   expect(words).toContain('F1 cat, sun, hen, frog, rain, goat, tree, corn, bed');
 });
-
-test.each([
-  ['the families come to the show', 'L12', 'A word that the family understands'],
-  ['one class alone has its show', 'L09', 'A word that the others understand'],
-] as const)('where %s, the card of that class says who listens', (_, others, said) => {
-  const lessons = Object.fromEntries(
-    ROUNDS.flatMap(({ instance_id }) => [
-      [`${instance_id}@class-1`, { pack: 'SEASON_A', lesson: others } as const],
-      [`${instance_id}@class-2`, { pack: 'SEASON_A', lesson: 'L12' } as const],
-    ]),
-  );
-  const day = dayOf(sessionOfWeek(12, {}, { club_plan: aPlan(ROUNDS, { lessons }) }));
-  const [card] = cardsOf(day, { pack: 'SEASON_A', lesson: 'L12' }, ['A2']);
-  expect(card?.accent?.let_go).toContain(said);
-});
-
-describe('while the classes are at different lessons', () => {
-  const LEVELS = ['B1', 'B2', 'INT', 'ADV'] as const;
-  const GROUPS = { B1: 'UGO_A1', B2: 'UGO_A2', INT: 'ODUM_B', ADV: 'ENYI_C' } as const;
-  const tasksOf = (taken: Partial<Record<Track, LessonId>>) => {
-    const levels = LEVELS.filter(level => taken[level]);
-    const lessons = Object.fromEntries(
-      ROUNDS.flatMap(({ instance_id }) =>
-        levels.map(level => [
-          `${instance_id}@of-${level}`,
-          { pack: 'SEASON_A', lesson: taken[level]! } as const,
-        ]),
-      ),
-    );
-    const club_plan = aPlan([aBlock('silent_signal'), ...ROUNDS], { lessons });
-    const teams = levels.map(level => aClass({ team_id: `of-${level}`, name: level, level }));
-    const last_assessed_at = '2026-01-10T10:00:00.000Z';
-    const students = levels.map(level =>
-      aChild({
-        student_id: level,
-        team_id: `of-${level}`,
-        current_group: GROUPS[level],
-        last_assessed_at,
-      }),
-    );
-    const day = dayOf(sessionOfWeek(12, {}, { club_plan }), { teams, students });
-    const cards = cardsOf(day, day.lesson!, ['A1', 'A2', 'A3']);
-    return (adult: ScriptAdult, view: string) =>
-      cards.find(card => card.adult === adult)?.rows.find(row => row.screen_id === view)?.doing;
-  };
-
-  test('each task is as long as its own lesson has it on paper', () => {
-    const taskOf = tasksOf({ B1: 'L05', B2: 'L02', INT: 'L06', ADV: 'L09' });
-    expect(taskOf('A1', 'P3')).toMatch(/^Teach F1 g, o and u [^.]+\.$/);
-    expect(taskOf('A1', 'P4')).toMatch(/Start with the quick cards\. Then .* then the word\.$/);
-  });
-
-  test('A3 reads what to do at both tables, and what to get ready for a class at another lesson', () => {
-    const taskOf = tasksOf({ B1: 'L07', B2: 'L07', INT: 'L07', ADV: 'L10' });
-    expect(taskOf('A3', 'P3')).toMatch(
-      /with the Intermediate table\. Halfway through, [^.]+ with the Advanced table\.$/,
-    );
-    expect(taskOf('A3', 'P1')).toMatch(
-      / for the game\. ADV is at another lesson: lay out what its card asks for\.$/,
-    );
-  });
-
-  test('adults read which part of a task is for a level that nobody is in', () => {
-    const taskOf = tasksOf({ B2: 'L09', INT: 'L09' });
-    expect(taskOf('A3', 'P1')).toMatch(/ F1: nobody yet, so skip what is for them\.$/);
-  });
-});
-
-test.each([
-  { levels: ['B2'], brings: true, how: /^Build the first word/ },
-  { levels: ['B1', 'B2'], brings: false, how: /^Write the words down for the children/ },
-] as const)(
-  'one adult alone who has $levels holds up cards away from the screen: $brings',
-  ({ levels, brings, how }) => {
-    const lesson: LessonRef = { pack: 'SEASON_A', lesson: 'L09' };
-    const teams = levels.map(level => aClass({ team_id: level, level }));
-    const lessons = Object.fromEntries(
-      ROUNDS.flatMap(({ instance_id }) => levels.map(level => [`${instance_id}@${level}`, lesson])),
-    );
-    const adults = { T1: 'ada', T2: null, T3: null };
-    const club_plan = aPlan(ROUNDS, { staff_mode: '2_ADULTS', adults, lessons });
-    const students = levels.map(team_id => aChild({ student_id: team_id, team_id }));
-    const [card] = cardsOf(dayOf(aSession({ club_plan }), { teams, students }), lesson);
-    const [first] = card!.rows;
-    expect(first!.bring.includes('Quick cards')).toBe(brings);
-    expect(first!.quick.length > 0).toBe(brings);
-    expect(first!.chain.at(-1)).toMatch(how);
-  },
-);

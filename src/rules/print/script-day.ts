@@ -6,12 +6,7 @@ import {
   lessonsOfTracksInWeek,
   withComingLessons,
 } from '../club/classes/session-lessons.ts';
-import { isClubShow } from '../club/classes/show-families.ts';
-import {
-  levelsOfOneChild,
-  levelsWithoutChildren,
-  planClassesOf,
-} from '../club/classes/taught-levels.ts';
+import { levelsWithoutChildren, planClassesOf } from '../club/classes/taught-levels.ts';
 import type { PartsDay } from '../club/run/part-tasks.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { nextClubDay } from '../club/sessions/session-days.ts';
@@ -25,8 +20,6 @@ import {
 import { blocksForAdults } from '../course/plan/block-types/type-tasks.ts';
 import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
-import { seasonsInKeySentences } from '../course/run/key-sentences.ts';
-import type { OnlyChild } from '../course/run/only-child.ts';
 import { viewStops } from '../course/run/stop-navigation.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
@@ -38,7 +31,6 @@ import { adultsLessonOf, bookOfView, wantedStoryId } from '../screen/club/club-b
 import {
   type ClubDay,
   type ClubScreenRecords,
-  childrenInGroups,
   clubDayOf,
   clubViewOf,
   partsOfClubDay,
@@ -57,25 +49,17 @@ export interface ScriptDay {
   readonly plan: ScriptPlan | null;
   /** The session as the big screen shows it; null when the cards are for none. */
   readonly club: ClubDay | null;
-  /** The same with the texts that adults get on paper who are no longer new. */
-  readonly shortened: ClubDay | null;
 }
 
 /** What the adults of a session do: its classes may be at different lessons. */
 export interface SessionScript {
   readonly script: LessonScript;
-  readonly shortened: LessonScript;
   readonly lessons: TrackLessonRefs;
   readonly seasons: SeasonRegistry;
   readonly warm_up: SharedWarmUp | null;
   /** Group rounds in which the class at the big screen has no lesson: A1 has nothing to teach there. */
   readonly blank: ReadonlySet<BlockView>;
-  /** Classes without children in the group rounds. */
   readonly absent: readonly Track[];
-  /** Classes without children. One without a lesson still has its story question and its game words. */
-  readonly empty: readonly Track[];
-  readonly of_one: readonly OnlyChild[];
-  readonly hasFamilies: boolean;
 }
 
 type TrackLessonRefs = Readonly<Record<Track, LessonRef | null>>;
@@ -115,7 +99,7 @@ export function scriptDayOf(
         ? lessonsOfTracks(facts, classes, next)
         : lessonsOfTracksInWeek(facts, classes, week);
     const lesson = lessonOfMost(lessons, classes);
-    return { week, lessons, lesson, plan: null, club: null, shortened: null };
+    return { week, lessons, lesson, plan: null, club: null };
   }
   const stored = scriptPlanOf(session, config);
   const ready = stored ? null : readyMadePlan({ config, sessions }, session, staffMode);
@@ -136,17 +120,15 @@ export function scriptDayOf(
       }
     : usual;
   const lessons = lessonsOfTracks(facts, classes, session);
-  const shown = { config, records, session, today, run, chosenClass: null };
   return {
     week: session.week_number,
     lessons,
     lesson: lessonOfMost(lessons, classes),
     plan,
-    club: clubDayOf({ ...shown, seasons }, sampleLesson),
-    // Only the cards need it, and it takes a second look at every lesson of the seasons.
-    get shortened() {
-      return clubDayOf({ ...shown, seasons: seasonsInKeySentences(seasons) }, sampleLesson);
-    },
+    club: clubDayOf(
+      { seasons, config, records, session, today, run, chosenClass: null },
+      sampleLesson,
+    ),
   };
 }
 
@@ -177,31 +159,12 @@ export function storyLessonOfDay({ club }: ScriptDay): LessonRef | null {
 
 /** Null for a lesson that the session doesn't teach. `opened` is the story of `storyIdOfDay`. */
 export function sessionScriptOf(
-  day: ScriptDay,
+  { club, lessons }: ScriptDay,
   lesson: LessonRef,
   opened: OpenedStory | null,
 ): SessionScript | null {
-  const { club, lessons } = day;
   const isTaught = TRACKS.some(track => sameLessonRef(lessons[track], lesson));
-  const shortened = isTaught && day.shortened;
-  if (!club || !shortened) return null;
-  const children = childrenInGroups(club);
-  return {
-    ...scriptOfDay(club, opened),
-    shortened: scriptOfDay(shortened, opened).script,
-    lessons,
-    seasons: club.seasons,
-    absent: levelsWithoutChildren(children),
-    empty: levelsWithoutChildren(club.records),
-    of_one: levelsOfOneChild(children, club.session),
-    hasFamilies: isClubShow(club.taught.lessons, club.taught.classes),
-  };
-}
-
-function scriptOfDay(
-  club: ClubDay,
-  opened: OpenedStory | null,
-): Pick<SessionScript, 'script' | 'warm_up' | 'blank'> {
+  if (!club || !isTaught) return null;
   const screens = new Map<string, LessonScreen>();
   let { tiered_qa } = club.dayLesson;
   // The words of the class away from the screen stand in the other round, which may be hidden.
@@ -225,5 +188,6 @@ function scriptOfDay(
     tiered_qa,
     screens: groups.screens.map(screen => screens.get(screen.screen_id) ?? screen),
   };
-  return { script, warm_up, blank };
+  const absent = levelsWithoutChildren(club.records);
+  return { script, lessons, seasons: club.seasons, warm_up, blank, absent };
 }

@@ -11,7 +11,6 @@ import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { namesToHide } from '../../rules/model/named-children.ts';
-import type { Student } from '../../rules/model/student.ts';
 import type { TimelineActor } from '../../rules/screen/timeline-changes.ts';
 import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { router } from '../../shell/routing/router.ts';
@@ -30,7 +29,6 @@ export interface FollowedSession {
   readonly isNamed: boolean;
   readonly classSession: ClassSession | null;
   readonly sessions: readonly ClassSession[];
-  readonly students: readonly Student[];
   readonly bandRows: readonly BandRow[];
   /** Nothing that an adult typed may show them to the class. */
   readonly childNames: readonly string[];
@@ -66,12 +64,7 @@ export function useClassSession(): FollowedSession {
   useEffect(() => void fetchTeachingRules().catch(() => undefined), []);
 
   const named = router.query.get('session');
-  const {
-    sessions = [],
-    students = [],
-    bandRows = EMPTY_BAND_ROWS,
-    childNames = [],
-  } = records.value ?? {};
+  const { sessions = [], bandRows = EMPTY_BAND_ROWS, childNames = [] } = records.value ?? {};
   const classSession =
     (named
       ? sessions.find(({ class_session_id }) => class_session_id === named)
@@ -112,7 +105,6 @@ export function useClassSession(): FollowedSession {
     isNamed: Boolean(named),
     classSession,
     sessions,
-    students,
     bandRows,
     childNames,
     loadFailure: isLoaded ? null : records.failure,
@@ -131,5 +123,5 @@ async function loadSessions(clubId: string) {
   const childNames = namesToHide(students);
   const now = new Date();
   const sessions = classSessions.map(each => withoutRehearsal(each, now));
-  return { sessions, students, bandRows, childNames };
+  return { sessions, bandRows, childNames };
 }

@@ -1,5 +1,6 @@
 import { useMemo } from 'preact/hooks';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
+import { queueCapacity } from '../../rules/assessment/big/queue-capacity.ts';
 import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { isEventDriven } from '../../rules/course/run/is-event-driven.ts';
@@ -23,7 +24,7 @@ import { RunningPart } from './RunningPart.tsx';
 /** Which part of the class runs, how long it has left, and what each group does. */
 export default function TimerScreen() {
   const followed = useClassSession();
-  const { club, classSession, sessions, students, bandRows, childNames } = followed;
+  const { club, classSession, sessions, bandRows, childNames } = followed;
   const storedRun = classSession?.timeline_run;
   const run = useMemo(
     () => storedRun && projectedRun(storedRun, classReader(childNames)),
@@ -35,18 +36,16 @@ export default function TimerScreen() {
   const columns =
     running && classSession && club
       ? seatColumns(
-          running,
+          running.status,
           classSession,
-          { config: club.config, students, sessions },
+          queueCapacity(club.config),
           classNamesForGroup(bandRows),
         )
       : [];
 
   async function start() {
     // For as many adults as on every other page: the run keeps that number.
-    const staffMode = classSession?.club_plan
-      ? undefined
-      : await loadStaffMode(classSession, sessions);
+    const staffMode = await loadStaffMode(sessions);
     await followed.change((stored, actor) => {
       const facts = { config: actor.config, sessions };
       const ready = stored.club_plan ? null : readyMadePlan(facts, stored, staffMode);

@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
 import { normalizeName } from '../../rules/model/club-config.ts';
-import type { Seat } from '../../rules/model/club-constants.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
@@ -10,15 +9,10 @@ import { ProfileForm } from './ProfileForm.tsx';
 import { addProfile, profileProblem } from './profile-changes.ts';
 import type { RowTaskProps } from './TeacherList.tsx';
 
-interface Props extends Omit<RowTaskProps, 'teacher'> {
-  /** To begin with. */
-  seat: Seat | null;
-}
-
-export function AddTeacher({ seat, teachers, onEnd }: Props) {
+export function AddTeacher({ teachers, onEnd }: Omit<RowTaskProps, 'teacher'>) {
   const profile = useKeptSignal<TeacherProfile>('profile', {
     display_name: '',
-    seat,
+    seat: null,
     roles: ['TEACHER'],
   });
   const problem = useSignal<string | null>(null);

@@ -1,9 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { loadTeachers } from '../../data/settings/teacher-profiles.ts';
-import type { Seat } from '../../rules/model/club-constants.ts';
-import { isSeat } from '../../rules/model/seats.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
-import { href, replaceRoute, router } from '../../shell/routing/router.ts';
+import { href, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import type { Teacher } from '../../store/profiles.ts';
@@ -18,20 +16,14 @@ import { NewPin } from './NewPin.tsx';
 import { deletionProblem } from './profile-changes.ts';
 import { type RowTask, TeacherList } from './TeacherList.tsx';
 
-type Task = { kind: 'add'; seat: Seat | null } | { kind: RowTask; teacher: Teacher };
+type Task = { kind: 'add' } | { kind: RowTask; teacher: Teacher };
 
 const ROW_TASKS = { edit: EditTeacher, pin: NewPin, delete: DeleteTeacher };
 
 /** The adults who can unlock this device. */
 export function TeacherProfiles() {
   const records = useRecords(loadTeachers, []);
-  // The planner leads here, also for a seat that nobody has.
-  const openSeat = router.query.get('seat');
-  const plan = router.query.get('plan');
-  const task = useKeptSignal<Task | null>(
-    'task',
-    isSeat(openSeat) ? { kind: 'add', seat: openSeat } : null,
-  );
+  const task = useKeptSignal<Task | null>('task', null);
   const lines = useSignal<{ done?: string; refusal?: string }>({});
 
   function begin(next: Task, teachers: readonly Teacher[]): void {
@@ -45,8 +37,6 @@ export function TeacherProfiles() {
     await records.read();
     task.value = null;
     lines.value = { done };
-    // The way back to this page, and a reload, then show the list.
-    if (openSeat) replaceRoute('/settings/teachers', { plan: plan ?? undefined });
   }
 
   function shown(teachers: readonly Teacher[]) {
@@ -55,13 +45,13 @@ export function TeacherProfiles() {
       return (
         <TeacherList
           teachers={teachers}
-          onAdd={() => begin({ kind: 'add', seat: null }, teachers)}
+          onAdd={() => begin({ kind: 'add' }, teachers)}
           onTask={(kind, teacher) => begin({ kind, teacher }, teachers)}
         />
       );
     }
     if (open.kind === 'add') {
-      return <AddTeacher seat={open.seat} teachers={teachers} onEnd={end} />;
+      return <AddTeacher teachers={teachers} onEnd={end} />;
     }
     const RowStep = ROW_TASKS[open.kind];
     return <RowStep teacher={open.teacher} teachers={teachers} onEnd={end} />;
@@ -69,11 +59,6 @@ export function TeacherProfiles() {
 
   return (
     <>
-      {plan !== null && (
-        <BackLink href={href('/schedule', { session: plan || undefined, open: 'adults' })}>
-          Schedule Builder
-        </BackLink>
-      )}
       {router.query.get('next') === 'import' && <BackLink href={href('/import')}>Import</BackLink>}
       <Card title="Teacher profiles" data-testid="teacher-profiles">
         <Notice text={lines.value.done ?? null} />

@@ -17,7 +17,6 @@ import { useAction } from '../../ui/use-action.ts';
 import { storedHelperAddress } from '../phones/helper-address.ts';
 import { session } from '../session/session.ts';
 import { ClubReady } from './ClubReady.tsx';
-import { seatOwner } from './seat-owner.ts';
 import styles from './setup.module.css';
 
 export interface ClubDraft {
@@ -61,8 +60,6 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCancel, draft }: Props)
       const club = await createClub(identity, shown);
       // An erased phone may still know the laptop of the club before, and would look there for this one's sessions.
       storedHelperAddress.write(null);
-      // Before the page knows of the club and takes the form away: a failure is to be seen.
-      await seatOwner('T1');
       await session.refreshCohort();
       saved.value = club;
     });

@@ -134,7 +134,7 @@ test('Safari, which deletes what a page stores, is set up from the home screen',
   vendor.mockRestore();
 });
 
-test('whoever starts a new club on a phone is A1, and no laptop of the club before has its sessions', async () => {
+test('a new club on a phone has no sessions on the laptop of the club before', async () => {
   await session.initDevice({
     deviceName: 'Phone',
     firstTeacher: { display_name: 'Ngozi', seat: null, roles: ['ADMIN'] },
@@ -148,20 +148,6 @@ test('whoever starts a new club on a phone is A1, and no laptop of the club befo
   await button('Finish setup').click();
   await expect.poll(() => session.status).toBe('unlocked');
   expect(storedHelperAddress.read()).toBe('');
-  expect(session.teacher).toMatchObject({ display_name: 'Ngozi', seat: 'T1', roles: ['ADMIN'] });
-});
-
-test('whoever starts the club only later, under Settings, is A1, too', async () => {
-  await session.initDevice({
-    deviceName: 'Phone',
-    firstTeacher: { display_name: 'Ngozi', seat: null, roles: ['ADMIN'] },
-    pin: PIN,
-  });
-  onPhoneOf('');
-  mount(<ClubForm onDone={() => {}} />);
-  await page.getByLabelText('Club name').fill('Saturday club');
-  await button('Create club').click();
-  await expect.poll(() => session.teacher?.seat).toBe('T1');
 });
 
 test('a phone leaves the lead teacher’s seat to the lead teacher', async () => {

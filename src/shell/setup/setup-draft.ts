@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals';
 import { STAFF_ROLES } from '../../rules/model/club-constants.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
+import { isTouchDevice } from '../device.ts';
 import { type ClubDraft, EMPTY_CLUB } from './ClubForm.tsx';
-import { seatAtSetup } from './seat-owner.ts';
 
 /**
  * What was typed in the setup so far. It outlives the wizard, which goes while the adult reads the
@@ -20,6 +20,8 @@ export function clearSetupDraft(): void {
   setupDraft.club.value = EMPTY_CLUB;
 }
 
+/** The lead teacher sets up the club's laptop. A phone can be any adult's. */
 function emptyTeacher(): TeacherProfile {
-  return { display_name: '', seat: seatAtSetup(), roles: [...STAFF_ROLES] };
+  const seat = isTouchDevice() ? null : 'T1';
+  return { display_name: '', seat, roles: [...STAFF_ROLES] };
 }

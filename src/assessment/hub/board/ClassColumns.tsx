@@ -28,8 +28,7 @@ roomForColumns.addEventListener('change', () => {
 /** The classes side by side under heads that stay in sight; in a narrow window one under the other. */
 export function ClassColumns(props: { open: OpenBoard; columns: readonly BoardColumn[] }) {
   const { open } = props;
-  const isShared = open.testers.length > 1;
-  const columns = isWide.value ? props.columns : columnsInTurn(props.columns, isShared);
+  const columns = isWide.value ? props.columns : columnsInTurn(props.columns);
   const together = useScrollTogether();
   const limits = useCardLimits(columns);
   if (columns.length === 0) return null;

@@ -28,14 +28,11 @@ import {
   urgentChecks,
   urgentChecksText,
 } from '../../../rules/club/assess-board/urgent-checks.ts';
-import { childrenToShare, testingSeats } from '../../../rules/club/run/children-to-test.ts';
 import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
 import { namedAdultsText, seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import { presentIds } from '../../../rules/model/attendance-weeks.ts';
 import { hasFallenOut } from '../../../rules/model/check-in.ts';
 import { namesById } from '../../../rules/model/child-names.ts';
-import { defaultStaffMode } from '../../../rules/model/device-defaults.ts';
-import { seatLabel } from '../../../rules/model/seats.ts';
 import { dateHere } from '../../../shell/date-here.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
 import { GetTheList } from '../../../shell/phones/GetTheList.tsx';
@@ -76,8 +73,8 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
 }
 
 function SessionLines({ open, session }: { open: OpenBoard; session: BoardSession }) {
-  const { device, teachers } = open.data;
-  const seats = open.stored ? seatAdults(open.stored, teachers, defaultStaffMode(device)) : [];
+  const { staff_mode = '3_ADULTS', teachers } = open.data;
+  const seats = open.stored ? seatAdults(open.stored, teachers, staff_mode) : [];
   // Whoever is marked absent may have said so beforehand.
   const isDatedAhead = !session.live && !!open.stored && presentIds(open.stored).size > 0;
   const isNobodyHere = open.stored && hasFallenOut(open.stored);
@@ -175,9 +172,7 @@ function Capacity({ open }: { open: OpenBoard }) {
     hasOthers: placements.some(todo => todo.can_wait && !urgent.has(todo.student_id)),
   };
   const inRound = due.filter(({ reason }) => reason === 'BIG_ROUND').length;
-  const testers = data.staff_mode ? testingSeats(data.blocks, data.staff_mode).length : 1;
   const newChildren = neverPlaced(withoutBig).length;
-  const newForBig = neverPlaced(children).length - newChildren;
   const waiting =
     inRound > 0
       ? waitingRoundText(plan)
@@ -191,18 +186,6 @@ function Capacity({ open }: { open: OpenBoard }) {
     <span data-testid="assess-capacity">
       {waiting || `About ${childrenText(board.capacity)} in ${countText(board.minutes, 'minute')}.`}
       {!waiting && order && ` ${order}`}
-      {/* A round is short: not everybody can wait for a later session. */}
-      {!waiting &&
-        !stored?.assessment_day &&
-        inRound > board.capacity * Math.max(1, testers) &&
-        ' Test the others before or after the session.'}
-      {!waiting && (
-        <WhoBegins
-          open={open}
-          newChildren={turns.newChildren + (inRound > 0 ? 0 : newForBig)}
-          others={due.length}
-        />
-      )}
       {/* Nobody's turn has come where all can wait. */}
       {inRound === 0 && turns.newChildren === 0 && (!waiting || turns.longAgo > 0) && (
         <LongestWait open={open} named={urgent} />
@@ -213,45 +196,18 @@ function Capacity({ open }: { open: OpenBoard }) {
 
 /** The cards stand by class: whoever took the first ones each time would never come to the last class. */
 function LongestWait({ open, named }: { open: OpenBoard; named: UrgentChecks }) {
-  const { board, data, testers } = open;
+  const { board, data } = open;
   const cards = new Map(board.cards.map(card => [card.student_id, card]));
   const waiting = board.placed_next.flatMap(id => {
     const card = cards.get(id);
     return card?.slot === 'SESSION' && card.status === 'TODO' && !named.has(id) ? card : [];
   });
   const classes = new Set(waiting.map(card => card.class_id));
-  // Another adult may be about to place them.
-  if (testers.length > 1) return null;
   if (classes.size < 2 || waiting.length <= NEXT_NAMED) return null;
   const names = namesById(data.students);
   const next = listText(waiting.slice(0, NEXT_NAMED).map(card => names.get(card.student_id) ?? ''));
   // "Amara C." brings its own full stop.
   return <b> Next: {next.endsWith('.') ? next : `${next}.`}</b>;
-}
-
-interface WhoBeginsProps {
-  open: OpenBoard;
-  newChildren: number;
-  others: number;
-}
-
-/** Adults who take the first child each would test the same one at the same time. */
-function WhoBegins({ open, newChildren, others }: WhoBeginsProps) {
-  const [first, last, third] = open.testers.map(seatLabel);
-  if (!first || !last) return null;
-  const shared = childrenToShare(newChildren, others);
-  if (shared) {
-    const hasMiddle = third && (newChildren || others) > 2;
-    return (
-      <b>
-        {' '}
-        {first} begins with the first {shared}, {last} with the last
-        {hasMiddle && `, ${third} in the middle`}.
-      </b>
-    );
-  }
-  if (newChildren !== 1) return null;
-  return <b> {listText(open.testers.map(seatLabel))}: ask each other who takes the new child.</b>;
 }
 
 function NoSession() {

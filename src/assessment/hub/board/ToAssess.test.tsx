@@ -407,31 +407,7 @@ test('week 1, before check-in: nobody is called assessed, and a half says why it
   await expect.element(page.getByTestId('assess-no-halves')).toBeVisible();
 });
 
-test('two adults who test on the same day are sent to different new children', async () => {
-  const club_plan = aPlan([aBlock('one_to_one_tests')]);
-  await showBoard({ session: { club_plan } });
-  const strip = page.getByTestId('assess-capacity');
-  await expect
-    .element(strip)
-    .toHaveTextContent('A1 begins with the first new child, A2 with the last');
-  const ada = (await getStore().students.get('Ada'))!;
-  await getStore().students.put({ ...ada, last_assessed_at: new Date().toISOString() });
-  dispatchEvent(new Event('focus'));
-  await expect
-    .element(strip)
-    .toHaveTextContent('A1 and A2: ask each other who takes the new child');
-});
-
-test('on an assessment day all three adults test, and each begins with another child', async () => {
-  const club_plan = aPlan([aBlock('one_to_one_tests')]);
-  const attendance_records = marks({ Ada: 'P', Obi: 'P', Uche: 'P' });
-  await showBoard({ session: { club_plan, attendance_records, assessment_day: true } });
-  await expect
-    .element(page.getByTestId('assess-capacity'))
-    .toHaveTextContent('A1 begins with the first new child, A2 with the last, A3 in the middle.');
-});
-
-test('after a round two adults are sent to those who are new, not to the first ones on the list', async () => {
+test('after a round those who missed the big assessment come first', async () => {
   const club_plan = aPlan([aBlock('one_to_one_tests')]);
   const config = { wave_windows: DEFAULT_WAVE_WINDOWS };
   await showBoard({ config, session: { club_plan } });
@@ -444,7 +420,7 @@ test('after a round two adults are sent to those who are new, not to the first o
   dispatchEvent(new Event('focus'));
   await expect
     .element(page.getByTestId('assess-capacity'))
-    .toHaveTextContent(/^About .* Big assessment first: .* A1 begins with the first new child/);
+    .toHaveTextContent(/^About .* Big assessment first: /);
 });
 
 test('in a round: the day is marked and unmarked, and a first start keeps the order of forms', async () => {
@@ -462,7 +438,7 @@ test('in a round: the day is marked and unmarked, and a first start keeps the or
   await expect.element(card('Adaeze')).toBeVisible();
   await expect
     .element(page.getByTestId('assess-capacity'))
-    .toHaveTextContent('About 1 child in 10 minutes. Test the others before or after');
+    .toHaveTextContent('About 1 child in 10 minutes.');
   const day = page.getByTestId('assessment-day');
   await day.click();
   await expect.poll(stored).toHaveProperty('assessment_day', true);
@@ -536,17 +512,6 @@ test('an adult who does not assess sees who is due, and nothing to press', async
   await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
   expect(page.getByRole('link').elements()).toEqual([]);
   expect(page.getByTestId('assess-update').elements()).toEqual([]);
-  expect(page.getByTestId('assess-on-paper').elements()).toEqual([]);
-});
-
-test.each([
-  ['the first day has given a list', 'WEEK1_BASELINE', planFromPreset('week1_baseline', null)],
-  ['the plan has test children', 'ROUTINE', aPlan([aBlock('one_to_one_tests')])],
-] as const)('an admin whom %s is told to test on paper', async (_, mode, club_plan) => {
-  await showBoard({ role: 'ADMIN', session: { mode, club_plan } });
-  await expect
-    .element(page.getByTestId('assess-on-paper'))
-    .toHaveTextContent('take a record sheet for each child');
 });
 
 test('a phone that lacks the next session can get it from the laptop', async () => {

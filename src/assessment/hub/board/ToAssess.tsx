@@ -7,7 +7,6 @@ import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import { OtherDaysSession } from '../../../shell/phones/OtherDaysSession.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -104,10 +103,6 @@ function Board(source: BoardSource) {
   return (
     <>
       <SessionStrip open={open} />
-      {session?.chosen && stored && (
-        <OtherDaysSession sessions={data.sessions} shown={stored} path="/assessment" />
-      )}
-      <TestsOnPaper open={open} />
       {data.sessionId && !session?.chosen && (
         <Alert tone="careful" data-testid="assess-unknown-session">
           That session is not on this device. This is the list for the next session.
@@ -144,19 +139,6 @@ function Board(source: BoardSource) {
       {!isWide.value && <PaperHint open={open} />}
       {session?.week1 && <NotAssessedYet open={open} session={session} />}
     </>
-  );
-}
-
-/** An admin who has a seat gets children to test like the others, but can't open a test. */
-function TestsOnPaper({ open: { board, isTester } }: { open: OpenBoard }) {
-  if (!isTester || !board.session?.today || board.session.ended || app.can('assessment.run')) {
-    return null;
-  }
-  return (
-    <Alert tone="info" data-testid="assess-on-paper">
-      Your role (Admin) can’t start tests here. Test on paper: take a record sheet for each child,
-      and give it to a teacher, who types it in.
-    </Alert>
   );
 }
 

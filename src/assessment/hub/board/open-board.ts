@@ -18,12 +18,9 @@ import {
 import type { AssessTodo } from '../../../rules/club/assess-board/assess-todo.ts';
 import { cardAction } from '../../../rules/club/assess-board/card-action.ts';
 import { moveToList } from '../../../rules/club/assess-board/queue-changes.ts';
-import { testingSeats } from '../../../rules/club/run/children-to-test.ts';
-import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
-import { adultName, seatedAdults } from '../../../rules/club/sessions/session-adults.ts';
+import { adultIn, mySeat } from '../../../rules/club/sessions/session-adults.ts';
 import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import type { Seat } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
@@ -102,13 +99,8 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     });
   }
 
-  const seated = stored && seatedAdults(stored.club_plan ?? {}, stored, data.teachers);
-  const ownList =
-    stored?.baseline_waves?.find(({ seat }) => seated?.[seat] === app.teacher?.teacher_id)?.seat ??
-    null;
-  const isShared = Boolean(
-    stored && session?.today && !session.week1 && !isOnlyTester(stored, data),
-  );
+  const ownSeat = stored ? mySeat(stored, data.teachers, app.teacher) : null;
+  const ownList = stored?.baseline_waves?.find(({ seat }) => seat === ownSeat)?.seat ?? null;
 
   return {
     ...shown,
@@ -122,15 +114,8 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     ownList,
     /** The adult of a first-day list; null where nobody has its seat. */
     adultOfList({ seat }: Pick<BaselineWave, 'seat'>): string | null {
-      const id = seated?.[seat];
-      return (id && stored && adultName(id, stored, data.teachers)) || null;
+      return (stored && adultIn(stored, seat, data.teachers)?.name) || null;
     },
-    /** Whether the signed-in adult is to test children. */
-    isTester:
-      ownList !== null ||
-      (!!stored && testingAdults(stored, data).some(id => id === app.teacher?.teacher_id)),
-    /** The seats that the plan has test children today, on a day without lists. */
-    testers: isShared && stored ? plannedTesters(stored, data) : [],
     isBusy: saving.isBusy || launching.isBusy,
     failure:
       launching.failure ??
@@ -147,29 +132,6 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       return { label, link: launching.linkTo(launch, beforeLaunch(todo, queued)) };
     },
   };
-}
-
-/** Whether the plan has nobody but the signed-in adult test children. */
-function isOnlyTester(stored: ClassSession, data: BoardData): boolean {
-  const [first, ...others] = testingAdults(stored, data);
-  return !!first && others.length === 0 && first === app.teacher?.teacher_id;
-}
-
-/** Whom the plan has test children; null for a seat in which nobody is known. */
-function testingAdults(stored: ClassSession, data: BoardData): (string | null)[] {
-  const plan = { ...stored.club_plan, staff_mode: data.staff_mode };
-  const seated = seatedAdults(plan, stored, data.teachers);
-  return plannedTesters(stored, data).map(seat => seated[seat]);
-}
-
-function plannedTesters(stored: ClassSession, { staff_mode, blocks, teachers }: BoardData): Seat[] {
-  if (!staff_mode) return [];
-  const timeline = { plan: stored.club_plan ?? null, staff_mode };
-  const day = { session: stored, timeline, records: { teachers } };
-  const seats = taskSeats(day);
-  // On an assessment day all do, whatever the plan says.
-  const testing = stored.assessment_day ? seats : testingSeats(blocks, staff_mode);
-  return testing.filter(seat => seats.includes(seat)).map(seat => takerOf(day, seat));
 }
 
 export type OpenBoard = ReturnType<typeof useOpenBoard>;

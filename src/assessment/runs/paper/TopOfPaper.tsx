@@ -116,7 +116,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
           options={[
             ...SEATS.map(seat => ({
               value: seat,
-              label: seatWithName(seat, adultInSeat(paper, seat, date).name),
+              label: seatWithName(seat, adultInSeat(paper, seat, date)?.name),
             })),
             { value: 'NONE', label: 'Someone else' },
           ]}

@@ -6,11 +6,7 @@ import {
 import { notingTime } from '../../../data/assessment/reading-time.ts';
 import { loadClub } from '../../../data/load-club.ts';
 import { loadLoginEntries } from '../../../data/this-device.ts';
-import {
-  adultName,
-  type Profile,
-  seatedAdults,
-} from '../../../rules/club/sessions/session-adults.ts';
+import { type Adult, adultIn } from '../../../rules/club/sessions/session-adults.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
@@ -20,7 +16,7 @@ import { session } from '../../../shell/session/session.ts';
 /** Everything that typing in a child's sheet looks at. */
 export interface PaperChild extends AssessedChild {
   cohort: Cohort;
-  teachers: readonly Profile[];
+  teachers: readonly Adult[];
   sessions: readonly ClassSession[];
   /** How far this device's clock is behind the club: as a rule 0, and less for one that is ahead. */
   daysBehind: number;
@@ -49,11 +45,11 @@ export async function openPaper(studentId: string): Promise<PaperChild | null> {
   return { ...assessed, cohort, teachers, sessions, daysBehind };
 }
 
-/** Who sat in a seat on the day of the sheet; the names of the others are on their own device. */
+/** Who sat in a seat on the day of the sheet. Since an earlier day it may have gone to another profile. */
 export function adultInSeat({ sessions, teachers }: PaperChild, seat: Seat, date: string) {
+  const then = date < localDate() ? teachers.map(adult => ({ ...adult, seat: null })) : teachers;
   const day = todaysSession(sessions, date);
-  // Seats may have changed since, also where nobody has pressed “End session”.
-  const held = day && date < localDate() ? { ...day, ended_at: day.ended_at ?? date } : day;
-  const id = seatedAdults(day?.club_plan ?? {}, held, teachers)[seat];
-  return { id, name: id && adultName(id, day, teachers) };
+  if (day) return adultIn(day, seat, then);
+  const own = teachers.find(adult => adult.seat === seat);
+  return own ? { teacher_id: own.teacher_id, name: own.display_name } : null;
 }

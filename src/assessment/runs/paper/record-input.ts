@@ -21,7 +21,7 @@ export function paperRecordInput(
   const entered_at = clubTime(paper, typing.entered_at);
   const { student_id } = child;
   const seat = assessor === 'NONE' ? null : assessor;
-  const seatedId = seat && adultInSeat(paper, seat, date).id;
+  const seatedId = seat && adultInSeat(paper, seat, date)?.teacher_id;
   const seated = teachers.find(({ teacher_id }) => teacher_id === seatedId);
   const ref = { assessment_id, entered_at, assessed_on: date, form_id };
   return {

@@ -7,7 +7,6 @@ import { planClassChoice } from '../../../shell/plan-class-choice.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, markPlace, openRoute } from '../../../shell/routing/router.ts';
 import { mayOpenPath } from '../../../shell/session/permissions.ts';
-import { session as signedIn } from '../../../shell/session/session.ts';
 import { sessionAnchors } from '../../../shell/session-anchors.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -31,9 +30,7 @@ export function SessionActions({ club, team, column, lessons, onCreated }: Sessi
   const create = () =>
     action.run(null, async () => {
       const isStillHere = markPlace();
-      const { session } = await createSession(club, date, {
-        is_following: signedIn.followsLaptop,
-      });
+      const { session } = await createSession(club, date);
       await sessionAnchors.reload();
       if (!isStillHere()) return;
       planThisClass();

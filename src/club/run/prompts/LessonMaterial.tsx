@@ -1,4 +1,3 @@
-import { type AdultsDay, asTold, takerOf } from '../../../rules/club/run/day-adults.ts';
 import { QUICK_CARD_WHERE } from '../../../rules/course/board/quick-cards.ts';
 import { REVIEW_DICTATION_WHERE } from '../../../rules/course/lesson/review-words.ts';
 import type { ScreenMaterial } from '../../../rules/course/run/screen-material.ts';
@@ -9,7 +8,7 @@ import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
 
 /** The cards and words that the adults need at hand for one view. */
-export function LessonMaterial({ material, day }: { material: ScreenMaterial; day: AdultsDay }) {
+export function LessonMaterial({ material }: { material: ScreenMaterial }) {
   const { signal, quick, chain, dictation, review, tricky } = material;
   return (
     <>
@@ -36,7 +35,7 @@ export function LessonMaterial({ material, day }: { material: ScreenMaterial; da
             places={QUICK_CARD_WHERE}
             text={({ cards }) => cards.join(', ')}
           />
-          {quick.how && <p class={styles.small}>{asTold(day, 'T2', quick.how)}</p>}
+          {quick.how && <p class={styles.small}>{quick.how}</p>}
         </div>
       )}
       {chain && (
@@ -50,14 +49,12 @@ export function LessonMaterial({ material, day }: { material: ScreenMaterial; da
             places={WORD_CHAIN_WHERE}
             text={({ words }) => words.join(' → ')}
           />
-          {chain.how && <p class={styles.small}>{asTold(day, 'T2', chain.how)}</p>}
+          {chain.how && <p class={styles.small}>{chain.how}</p>}
         </div>
       )}
       {dictation && (
         <p class={styles.box} data-testid="prompt-dictation" data-track={dictation.track}>
-          <span>
-            {QUICK_CARD_WHERE.SCREEN} ({shortLevelName(dictation.track)}): <b>{dictation.line}</b>
-          </span>
+          <b>{dictation.line}</b>
         </p>
       )}
       {review && (
@@ -74,8 +71,7 @@ export function LessonMaterial({ material, day }: { material: ScreenMaterial; da
       {tricky && (
         <div class={styles.box} data-testid="prompt-tricky">
           <p>
-            <b>{seatLabel(takerOf(day, 'T1'))} · Tricky words in three steps</b> (
-            {tricky.words.join(', ')}):
+            <b>{seatLabel('T1')} · Tricky words in three steps</b> ({tricky.words.join(', ')}):
           </p>
           <ol class={styles.lines} data-testid="prompt-tricky-steps">
             {tricky.steps.map(step => (

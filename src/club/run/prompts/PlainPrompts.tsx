@@ -1,9 +1,6 @@
-import { seatName, taskSeats } from '../../../rules/club/run/day-adults.ts';
+import { seatName } from '../../../rules/club/sessions/session-adults.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
-import { shortLevelName } from '../../../rules/model/levels.ts';
-import { BREAK_LINE } from '../../../rules/screen/club/stage-slot.ts';
 import type { RunDay } from '../run-day.ts';
-import { FirstLessonLinks } from './FirstLessonLinks.tsx';
 import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
 import type { ViewPrompts } from './prompts-of-view.ts';
@@ -12,42 +9,21 @@ interface PlainPromptsProps {
   day: RunDay;
   view: BlockView;
   prompts: ViewPrompts;
-  isRunning: boolean;
 }
 
-/** Who tests, with one adult, with two and with three. */
-const TESTERS = [
-  'Test the children one by one while the others do what the big screen shows.',
-  'One adult tests children one by one; the other leads the rest of the class.',
-  'Two adults test children one by one; the third leads the rest of the class.',
-];
-
 /** For the views that take nothing from the lesson. */
-export function PlainPrompts({ day, view, prompts, isRunning }: PlainPromptsProps) {
-  const { custom, lead, settings, firstLessons, groupsOnScreen } = prompts;
-  // On an assessment day none of them leads the rest of the class.
-  const adults = day.session.assessment_day ? 1 : taskSeats(day).length;
+export function PlainPrompts({ day, view, prompts }: PlainPromptsProps) {
+  const { custom, lead, settings } = prompts;
+  const { session, records, timeline } = day;
   if (custom && view === 'CUSTOM') {
     return (
       <div class={styles.box} data-testid="prompt-custom">
         <p>
           <b>Custom card</b>
           {custom.title && `: ${custom.title}`}
-          {lead && ` · led by ${seatName(day, lead)}`}
+          {lead && ` · led by ${seatName(session, lead, records.teachers)}`}
         </p>
         <Lines lines={custom.lines} />
-        {firstLessons.length > 0 && (
-          <>
-            <p data-testid="prompt-leads-on">
-              Press → in the big screen’s window, or Next on a paired phone: the lesson follows this
-              card. First come the sound cards for everybody
-              {groupsOnScreen.length > 0 &&
-                `, then the pages of ${groupsOnScreen.map(shortLevelName).join(' and ')}`}
-              .
-            </p>
-            <FirstLessonLinks lessons={firstLessons} />
-          </>
-        )}
       </div>
     );
   }
@@ -55,20 +31,14 @@ export function PlainPrompts({ day, view, prompts, isRunning }: PlainPromptsProp
     return (
       <div class={styles.box} data-testid="prompt-quiet">
         <p>
-          <b>One-to-one tests.</b> {TESTERS[adults - 1]}
-          {isRunning && adults > 1 && ' Your line on the timeline says which.'}
+          <b>One-to-one tests.</b>{' '}
+          {timeline.staff_mode === '2_ADULTS'
+            ? 'One adult tests children one by one; the other leads the rest of the class.'
+            : 'Two adults test children one by one; the third leads the rest of the class.'}{' '}
+          Your line on the timeline says which.
         </p>
         <p>Big screen: {custom.title || 'a blank card'}</p>
         <Lines lines={custom.lines} />
-      </div>
-    );
-  }
-  if (view === 'BREAK') {
-    return (
-      <div class={styles.box} data-testid="prompt-break">
-        <p>Big screen: “{BREAK_LINE}”</p>
-        <p>The music key plays calm music without singing, until you press it again.</p>
-        <Line text={settings} testid="prompt-settings" />
       </div>
     );
   }

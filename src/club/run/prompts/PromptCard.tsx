@@ -1,8 +1,7 @@
 import type { Signal } from '@preact/signals';
 import { isOneOf } from '../../../base/fields.ts';
 import { adultOfLittleOnes } from '../../../rules/club/buddies/little-ones.ts';
-import { asTold, seatName, takerOf } from '../../../rules/club/run/day-adults.ts';
-import { classesInTask } from '../../../rules/club/run/task-classes.ts';
+import { seatName } from '../../../rules/club/sessions/session-adults.ts';
 import { RED_ALERT_COLUMNS } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { AdultAlert, AdultCard, CardScope } from '../../../rules/course/run/adult-cards.ts';
 import { STORY_TIP_SEATS } from '../../../rules/course/story/story-deck.ts';
@@ -11,10 +10,8 @@ import { seatLabel } from '../../../rules/model/seats.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { ReturneeCatchup } from '../../buddies/ReturneeCatchup.tsx';
 import type { RunDay } from '../run-day.ts';
-import { FirstLessonLinks } from './FirstLessonLinks.tsx';
 import { LessonMaterial } from './LessonMaterial.tsx';
 import { Line, Lines } from './Lines.tsx';
-import { OnYourPhone } from './OnYourPhone.tsx';
 import styles from './Prompts.module.css';
 import type { ViewPrompts } from './prompts-of-view.ts';
 import { QuestionPrompts } from './QuestionPrompts.tsx';
@@ -25,45 +22,40 @@ interface PromptCardProps {
   prompts: ViewPrompts;
   seat: Seat;
   ownSeat: Seat | null;
-  /** Null for one adult alone: there are no other prompts. */
-  scope: Signal<CardScope> | null;
+  scope: Signal<CardScope>;
 }
 
 export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptCardProps) {
   const { config, records, session, timeline } = day;
   const hasTwoAdults = timeline.staff_mode === '2_ADULTS';
+  const partner = hasTwoAdults ? 'A2' : 'A3';
   const scopes = [
-    ['MINE', `Only ${seatLabel(takerOf(day, seat))}`],
+    ['MINE', `Only ${seatLabel(seat)}`],
     ['ALL', hasTwoAdults ? 'Both' : 'All three'],
   ] as const;
   return (
     <>
-      {scope && (
-        <div role="group" aria-label="Whose prompts" class={`${styles.buttons} ${styles.parted}`}>
-          {scopes.map(([value, label]) => (
-            <ToggleChip
-              key={value}
-              pressed={scope.value === value}
-              data-testid={`prompt-scope-${value}`}
-              onValue={() => {
-                scope.value = value;
-              }}
-            >
-              {label}
-            </ToggleChip>
-          ))}
-        </div>
-      )}
-      {/* Needed at once, with the class waiting. */}
-      <Line text={prompts.screenHelp} testid="prompt-screen-help" />
+      <div role="group" aria-label="Whose prompts" class={`${styles.buttons} ${styles.parted}`}>
+        {scopes.map(([value, label]) => (
+          <ToggleChip
+            key={value}
+            pressed={scope.value === value}
+            data-testid={`prompt-scope-${value}`}
+            onValue={() => {
+              scope.value = value;
+            }}
+          >
+            {label}
+          </ToggleChip>
+        ))}
+      </div>
       <ul class={styles.items}>
         {card.actions.map(({ adult, seat: ofAdult, text, mine }) => (
           <li key={adult} class={styles.action} data-testid={`prompt-${adult}`} data-mine={mine}>
-            <b>{seatName(day, ofAdult, ownSeat)}</b>
-            <p>{asTold(day, ofAdult, text)}</p>
+            <b>{seatName(session, ofAdult, records.teachers, ownSeat)}</b>
+            <p>{text}</p>
             <div class={styles.tips}>
-              <Line text={classesInTask(day, text, prompts.oneClass)} testid="prompt-classes" />
-              {adult === prompts.cardLead && (
+              {adult === partner && (
                 <>
                   <Line text={card.partner} testid="prompt-partner" />
                   <Line text={card.tricky_note} testid="prompt-tricky-note" />
@@ -80,10 +72,6 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
           </li>
         ))}
       </ul>
-      {!prompts.hasFamilies && (
-        <OnYourPhone sessionId={session.class_session_id} screen={card.screen_id} />
-      )}
-      {prompts.firstLessons.length > 0 && <FirstLessonLinks lessons={prompts.firstLessons} />}
       <Lines lines={prompts.added} testid="prompt-added" />
       <Line text={prompts.settings} testid="prompt-settings" />
       {card.plan_notes.length > 0 && (
@@ -99,11 +87,11 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
           sessions={records.sessions}
           teams={records.teams}
           config={config}
-          keeper={adultOfLittleOnes(day)}
+          keeper={adultOfLittleOnes(day.timeline.staff_mode)}
         />
       )}
       {card.qa && <QuestionPrompts qa={card.qa} />}
-      <LessonMaterial material={card} day={day} />
+      <LessonMaterial material={card} />
       <RedAlert alert={card.alert} />
       {card.students.length > 0 && (
         <div class={styles.children}>

@@ -3,10 +3,9 @@ import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { noChildrenYet } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
-import { placeWithoutClass } from '../../../rules/club/run/children-without-class.ts';
-import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
-import { planLinesOf } from '../../../rules/club/run/plan-lines.ts';
+import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
 import { cardScope } from '../../../rules/course/run/adult-cards.ts';
 import { adultOfSeat } from '../../../rules/course/run/script-adults.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
@@ -26,11 +25,8 @@ import {
 } from '../../../rules/course/run/view-navigation.ts';
 import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
-import { questionsBeside } from '../../../rules/screen/club/club-day.ts';
-import { ownLinesOf } from '../../../rules/screen/club/own-lines.ts';
 import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
-import { isTouchDevice } from '../../../shell/device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
@@ -43,8 +39,7 @@ import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
-import { Line, Lines } from './Lines.tsx';
-import { PartTasks } from './PartTasks.tsx';
+import { Line } from './Lines.tsx';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
 import styles from './Prompts.module.css';
@@ -61,12 +56,10 @@ interface TeacherPromptsProps {
 
 /** What each adult says and does while a view is on the big screen. For the adults only. */
 export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: TeacherPromptsProps) {
-  const { config, records, timeline } = day;
+  const { config, records, timeline, isAlone } = day;
   const isShown = useSignal(true);
-  const usualScope = cardScope(matchMedia('(pointer: coarse)').matches, adultOfSeat(ownSeat));
-  const chosenScope = useSignal(usualScope);
-  const isAlone = taskSeats(day).length === 1;
-  const scope = isAlone ? 'ALL' : chosenScope.value;
+  const isSmall = matchMedia('(pointer: coarse)').matches;
+  const scope = useSignal(cardScope(isSmall && !isAlone, adultOfSeat(ownSeat)));
 
   const running = status?.current?.index ?? null;
   const chosen = useSignal<StopNav>(VIEW_NAV_START);
@@ -113,18 +106,9 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
   );
   const { story: book = null } = useStory(storyId);
   const prompts = useMemo(
-    () => promptsOfView(lessonDay, shown, { part, seat, scope }, book),
-    [shown, part, seat, scope, book],
+    () => promptsOfView(lessonDay, shown, { part, seat, scope: scope.value }, book),
+    [shown, part, seat, scope.value, book],
   );
-
-  const blockId = timeline.pacing.segments[part ?? -1]?.club_instance;
-  const linesOfPart = useMemo(
-    () => planLinesOf(day, blockId),
-    [config, records, timeline, blockId],
-  );
-  const ownLines = useMemo(() => ownLinesOf(lessonDay, shown, book), [shown, book]);
-  // The accepted suggestions stand with the task.
-  const planLines = [...linesOfPart, ...ownLines].filter(line => !prompts.added.includes(line));
 
   if (!isShown.value) {
     return (
@@ -140,19 +124,6 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
     !lessonDay.set && 'sample lesson',
     'never on the big screen',
   ];
-  // On a phone the task would begin below the first screen.
-  const about = (
-    <>
-      <p class={styles.small} data-testid="prompt-facts">
-        {facts.filter(Boolean).join(' · ')}
-      </p>
-      {prompts.keys && (
-        <p class={styles.small} data-testid="prompt-keys">
-          Keys in the big screen’s window: {prompts.keys}
-        </p>
-      )}
-    </>
-  );
   const scriptLink = (adult: string) =>
     href('/print/club-script', {
       ...lessonOfDay(lessonDay.taught),
@@ -172,11 +143,12 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
       data-testid="club-prompts"
       data-view={shown.view}
       data-following={isFollowing}
-      data-scope={scope}
+      data-scope={scope.value}
     >
-      {!isTouchDevice() && about}
+      <p class={styles.small} data-testid="prompt-facts">
+        {facts.filter(Boolean).join(' · ')}
+      </p>
       <div role="group" aria-label="Prompt screen" class={styles.buttons}>
-        <span class={styles.small}>Turn only these prompts:</span>
         <Button
           {...EVERY_PRESS_COUNTS}
           disabled={sameStop(stop, stops[0])}
@@ -201,20 +173,13 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           Follow the timeline <KeyHint name={'\\'} />
         </ToggleChip>
       </div>
-      {/* No phone follows the laptop's screen: there the block has to be moved as well. */}
-      {!isTouchDevice() && questionsBeside(lessonDay, 1, stop) !== null && (
-        <p class={styles.small} data-testid="prompt-to-questions">
-          After the last page, → goes on to the story questions, and this page follows: do not press
-          “Next block” as well.
+      {prompts.keys && (
+        <p class={styles.small} data-testid="prompt-keys">
+          Keys: {prompts.keys}
         </p>
       )}
-      {planLines.length > 0 && (
-        <div class={styles.box} data-testid="prompt-plan-lines">
-          <b>In the plan:</b>
-          <Lines lines={planLines} />
-        </div>
-      )}
-      <Line text={placeWithoutClass(day, blockId)} testid="prompt-no-class" />
+      <Line text={noChildrenYet(levelsWithoutChildren(lessonDay.records))} testid="prompt-levels" />
+      <Line text={prompts.comment} testid="prompt-comment" />
       {prompts.card ? (
         <PromptCard
           day={day}
@@ -222,36 +187,26 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           prompts={prompts}
           seat={seat}
           ownSeat={ownSeat}
-          scope={isAlone ? null : chosenScope}
+          scope={scope}
         />
       ) : (
-        <>
-          {!status && <PartTasks day={day} part={part} seat={seat} ownSeat={ownSeat} />}
-          <PlainPrompts day={day} view={shown.view} prompts={prompts} isRunning={status !== null} />
-          {prompts.helps.map(({ name, text }) => (
-            <p key={name} class={styles.box} data-testid="prompt-help">
-              <span>
-                <b>{name}:</b> {text}
-              </span>
-            </p>
-          ))}
-        </>
+        <PlainPrompts day={day} view={shown.view} prompts={prompts} />
       )}
-      {isTouchDevice() && about}
       <p class={styles.buttons}>
         Script card for this lesson:{' '}
-        {(isAlone ? (['T1'] as const) : seatsForStaffMode(timeline.staff_mode)).map(each => (
-          <LinkButton
-            key={each}
-            href={scriptLink(seatLabel(each))}
-            size="small"
-            icon="print"
-            data-testid="prompt-script"
-          >
-            {seatLabel(each)}
-            {takerOf(day, each) !== each && ` (for ${seatLabel(takerOf(day, each))})`}
-          </LinkButton>
-        ))}
+        {seatsForStaffMode(timeline.staff_mode)
+          .map(seatLabel)
+          .map(adult => (
+            <LinkButton
+              key={adult}
+              href={scriptLink(adult)}
+              size="small"
+              icon="print"
+              data-testid="prompt-script"
+            >
+              {adult}
+            </LinkButton>
+          ))}
       </p>
     </Card>
   );

@@ -1,4 +1,4 @@
-import { seatName } from '../../../rules/club/run/day-adults.ts';
+import { seatName } from '../../../rules/club/sessions/session-adults.ts';
 import { phaseKind, phaseName } from '../../../rules/course/plan/block-types/block-names.ts';
 import { runPhaseSpans } from '../../../rules/course/plan/plan-timing.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
@@ -23,6 +23,7 @@ interface PartListProps {
 
 export function PartList(props: PartListProps) {
   const { day, status, seat, rows } = props;
+  const { session, records } = day;
   const listOf = (shown: readonly PartRow[]) => (
     <ol class={styles.parts}>
       {shown.map(row => (
@@ -32,7 +33,10 @@ export function PartList(props: PartListProps) {
   );
   const hasPhases = rows.some(({ name }) => name !== null);
   return (
-    <Card title={`Today's parts · ${seatName(day, seat)}`} class={styles.card}>
+    <Card
+      title={`Today's parts · ${seatName(session, seat, records.teachers)}`}
+      class={styles.card}
+    >
       {hasPhases
         ? runPhaseSpans(day.timeline.pacing, status.segments).map(({ phase, indices }) => (
             <div key={indices[0]} class={phases.phase} data-phase={phaseKind(phase)}>
@@ -46,7 +50,7 @@ export function PartList(props: PartListProps) {
 }
 
 function Part({ day, status, row, isSaving, goTo }: PartListProps & { row: PartRow }) {
-  const { index, name, label, doneTag, assessment } = row;
+  const { index, name, label, doneTag } = row;
   const isCurrent = status.current?.index === index;
   return (
     <li
@@ -68,10 +72,9 @@ function Part({ day, status, row, isSaving, goTo }: PartListProps & { row: PartR
             {doneTag}
           </p>
         )}
-        {assessment?.byOthers && <p>{assessment.byOthers}</p>}
         <AssessLink
           sessionId={day.session.class_session_id}
-          assessment={assessment}
+          row={row}
           size="small"
           data-testid="timeline-part-assess"
         />

@@ -5,19 +5,18 @@ import { isBigscreenTemplate } from '../../../rules/course/plan/session-template
 import type { GotoTarget, RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { isLedElsewhere } from '../../../shell/phones/led-elsewhere.ts';
+import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { EndSessionLink } from '../../sessions/EndSessionLink.tsx';
-import { CheckInNotTaken } from '../CheckInNotTaken.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
 import { TakeOver } from '../TakeOver.tsx';
-import type { ClubScreenNews } from '../use-club-screen.ts';
 import { NowPanel } from './NowPanel.tsx';
 import { PartList } from './PartList.tsx';
 import { timelineRows } from './part-rows.ts';
-import { isReviewNext, RunNotices } from './RunNotices.tsx';
+import { RunNotices } from './RunNotices.tsx';
 import styles from './RunningView.module.css';
 
 interface RunningViewProps {
@@ -25,12 +24,12 @@ interface RunningViewProps {
   status: RunStatus;
   seat: Seat;
   open: OpenRun;
-  screen: ClubScreenNews;
+  onScreen: ShownView | null;
   prompts: ComponentChildren;
 }
 
 /** While the session runs: now, next, the moves, and all of today's parts. */
-export function RunningView({ day, status, seat, open, screen, prompts }: RunningViewProps) {
+export function RunningView({ day, status, seat, open, onScreen, prompts }: RunningViewProps) {
   const { isSaving } = open;
   const rows = timelineRows(day, seat);
   const isArmed = useSignal(false);
@@ -64,16 +63,14 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
   const canMove = !isBigscreenTemplate(day.timeline.template);
   const isElsewhere = isLedElsewhere(day.session, day.records.device_id);
   const endLink = !status.next && (
-    <EndSessionLink
-      session={day.session}
-      variant={status.current || isReviewNext(day, status) ? 'plain' : 'sun'}
-    />
+    <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
   );
   return (
     <div ref={place} class={styles.place}>
+      <RunNotices status={status} sessionId={day.session.class_session_id} />
       <div class={styles.columns}>
         <div class={styles.column}>
-          <NowPanel day={day} status={status} rows={rows} screen={screen} />
+          <NowPanel day={day} status={status} rows={rows} onScreen={onScreen} />
           {canMove && (
             <div class={styles.moves}>
               <Button
@@ -87,7 +84,7 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
               {endLink}
               <Button
                 size="large"
-                variant={screen.isMissing ? 'plain' : 'sun'}
+                variant="sun"
                 disabled={isSaving || !status.current || !status.next}
                 data-testid="timeline-next-block"
                 onClick={() => move({ step: 1 })}
@@ -102,9 +99,6 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
             </div>
           )}
           {!canMove && endLink}
-          {/* One that comes must not move the buttons under a finger. */}
-          <CheckInNotTaken day={day} />
-          <RunNotices status={status} day={day} />
           {prompts}
         </div>
         <div class={styles.column}>

@@ -1,12 +1,9 @@
-import { listText } from '../../../base/figure-text.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planClasses } from '../../../rules/club/classes/band-rows.ts';
-import { seatName } from '../../../rules/club/run/day-adults.ts';
-import { taskInPart, testersBeside } from '../../../rules/club/run/part-tasks.ts';
+import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import { segmentName } from '../../../rules/course/plan/block-types/block-names.ts';
 import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
 import { classesDoneFor, isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
-import type { PacingSegment } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
@@ -22,15 +19,8 @@ export interface PartRow {
   readonly label: string;
   readonly isBlockDone: boolean;
   readonly doneTag: string | null;
-  readonly assessment: PartAssessment | null;
-}
-
-/** Of a part in which children are assessed. */
-export interface PartAssessment {
-  /** The block's instance id. */
-  readonly block: string;
-  /** Who assesses while this adult has the class, else null. */
-  readonly byOthers: string | null;
+  /** The block's instance id, where children are assessed in it. */
+  readonly assessmentBlock: string | null;
 }
 
 export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
@@ -39,32 +29,18 @@ export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
   const classes = planClasses(records.teams);
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
   return pacing.segments.map((segment, index) => {
-    const { club_instance } = segment;
+    const { club_block, club_instance } = segment;
     const isDone = club_instance !== undefined && isBlockDone(session, club_instance, classes);
+    const isAssessing = club_block && isAssessmentBlock({ block_type: club_block });
     return {
       index,
       name: hasBlocks ? segmentName(pacing, index, config, blocks ?? []) : null,
       label: taskInPart(day, segment, seat),
       isBlockDone: isDone,
       doneTag: isDone ? '✓ Done' : classesDoneTag(session, club_instance, classes),
-      assessment: assessmentIn(day, segment, seat),
+      assessmentBlock: (isAssessing && club_instance) || null,
     };
   });
-}
-
-export function assessmentIn(
-  day: RunDay,
-  segment: PacingSegment,
-  seat: Seat,
-): PartAssessment | null {
-  const { club_block, club_instance: block } = segment;
-  if (!club_block || !block || !isAssessmentBlock({ block_type: club_block })) return null;
-  const testers = testersBeside(day, segment, seat).map(each => seatName(day, each));
-  const verb = testers.length === 1 ? 'tests' : 'test';
-  return {
-    block,
-    byOthers: testers.length > 0 ? `Meanwhile ${listText(testers)} ${verb} children.` : null,
-  };
 }
 
 /** Marks are stored under the keys of the club's own classes, of which a level may have several. */

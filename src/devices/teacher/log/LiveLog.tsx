@@ -3,13 +3,9 @@ import { useEffect, useMemo, useRef } from 'preact/hooks';
 import type { SeatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
 import type { SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
-import { staffModeOf } from '../../../rules/club/sessions/session-adults.ts';
+import { mySeat, seatInUse, staffModeOf } from '../../../rules/club/sessions/session-adults.ts';
 import { isEventDriven } from '../../../rules/course/run/is-event-driven.ts';
-import {
-  focusToday,
-  hasBuddyCheckIn,
-  seatToday,
-} from '../../../rules/devices/teacher/class-place.ts';
+import { focusToday, hasBuddyCheckIn } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { stillPicked } from '../../../rules/devices/teacher/who-is-here.ts';
 import { isLedElsewhere } from '../../../shell/phones/led-elsewhere.ts';
@@ -46,13 +42,14 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
   const seasons = useRecords(loadSeasons, []).value;
 
   const { teacher } = session;
-  const seat = teacher && seatToday(classSession, teachers, teacher);
-  const staffMode = staffModeOf(classSession);
+  const staffMode = staffModeOf(classSession, data.staffMode);
+  const ownSeat = mySeat(classSession, teachers, teacher);
+  const seat = ownSeat && seatInUse(ownSeat, staffMode);
   const { focus, focusIn } = useMemo(() => {
-    const day = { session: classSession, config: club.config, children: data };
+    const day = { session: classSession, config: club.config, children: data, staffMode };
     const focusIn = (block: SessionBlock) => focusToday(block, seat, day);
     return { focusIn, focus: current.block ? focusIn(current.block) : EVERYBODY };
-  }, [current.block, seat, classSession, club, data]);
+  }, [current.block, seat, classSession, club, data, staffMode]);
   const lesson = useMemo(
     () =>
       lessonInFocus(focus, {

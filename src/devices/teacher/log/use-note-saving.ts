@@ -6,7 +6,7 @@ import { withNotes, withoutNotes } from '../../../data/devices/teacher-phone-dat
 import { type NoteInput, observerSeatLabel } from '../../../rules/assessment/notes/observations.ts';
 import type { SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { lessonOfChild } from '../../../rules/club/classes/child-lesson.ts';
-import { seatInSession } from '../../../rules/club/sessions/session-adults.ts';
+import { mySeat } from '../../../rules/club/sessions/session-adults.ts';
 import { savedText } from '../../../rules/devices/teacher/note-words.ts';
 import { namesById } from '../../../rules/model/child-names.ts';
 import { markPlace, openRoute } from '../../../shell/routing/router.ts';
@@ -53,9 +53,7 @@ export function useNoteSaving(
         lessonOf: lessonIdOf,
         block,
         observer_teacher_id: teacher.teacher_id,
-        observer_role: observerSeatLabel(
-          seatInSession(classSession, teacher.teacher_id, data.teachers) ?? teacher.seat,
-        ),
+        observer_role: observerSeatLabel(mySeat(classSession, data.teachers, teacher)),
         device_id: data.device_id,
       },
     );

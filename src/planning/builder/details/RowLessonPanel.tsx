@@ -26,7 +26,7 @@ import styles from './RowDetails.module.css';
 interface RowLessonPanelProps extends BlockRowProps {
   /** The plan's blocks under the club's types, like `block`. */
   blocks: readonly PlanBlock[];
-  /** Of every adult who has a task in the row. */
+  /** Of whoever leads the row. */
   cues: readonly AdultCueCard[];
 }
 
@@ -38,11 +38,10 @@ const WITHOUT_ADULT: Readonly<Record<string, string>> = {
 /** What the block holds for this class, beside a small copy of the big screen. */
 export function RowLessonPanel(props: RowLessonPanelProps) {
   const { view, row, block, blocks, cues } = props;
-  const { planner, plan, day, cls } = view;
+  const { planner, day, cls } = view;
   const lessons = rowLessons(day, block, row);
   const hints = assessmentBlockHints(blocks, block.instance_id);
-  const { empty } = day.options;
-  const cards = trackCardContents(block, row, lessons, cls.level, plan.staff_mode, empty);
+  const cards = trackCardContents(block, row, lessons, cls.level);
   const shown = row.whole ? lessons.WHOLE : (lessonOfClass(lessons, cls.level) ?? lessons.WHOLE);
   const screenView = row.on_screen && previewView(block, cls.level);
   return (

@@ -1,10 +1,3 @@
-import { useMemo } from 'preact/hooks';
-import { useUrgentChecks } from '../../../assessment/hub/use-urgent-checks.ts';
-import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
-import { turnsBetweenRounds } from '../../../rules/club/assess-board/session-turns.ts';
-import { olderTables, tablesInPairs } from '../../../rules/club/classes/empty-classes.ts';
-import { cardOfA3 } from '../../../rules/club/run/day-adults.ts';
-import { adultCount } from '../../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import {
   applyStaffModeChange,
@@ -23,35 +16,7 @@ interface StaffAdviceProps {
 
 /** What a day with another number of adults changes in the plan. */
 export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
-  const { session, config } = planner.day;
-  const records = planner.records.value;
-  const teachers = records?.teachers ?? [];
-  const adults = adultCount(plan, session, teachers);
-  const card =
-    session &&
-    cardOfA3({
-      records: { teachers },
-      session,
-      timeline: { plan, staff_mode: plan.staff_mode },
-    });
-  // Every change of the plan brings other sessions; who must be checked is read once.
-  const known = useMemo(
-    () => ({ students: records?.students ?? [], sessions: records?.sessions ?? [] }),
-    [records?.students],
-  );
-  const urgent = useUrgentChecks(session, known, advice.to === '2_ADULTS');
-  const coming = session ? expectedChildren(session, known.students) : [];
-  const turns =
-    session &&
-    turnsBetweenRounds(coming, { config, ...known, teams: records?.teams ?? [] }, session);
-  const tablesOf = advice.to === '2_ADULTS' ? tablesInPairs : olderTables;
-  const { heading, items } = staffAdviceText(plan, advice, adults, {
-    isRound: records?.isRoundOpen,
-    cardOfA3: card,
-    urgent: session ? urgent : '',
-    turns: turns ?? undefined,
-    tables: records ? tablesOf(records) : undefined,
-  });
+  const { heading, items } = staffAdviceText(plan, advice);
   const close = () => {
     planner.staffAdvice.value = null;
   };

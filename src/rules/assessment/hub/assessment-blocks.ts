@@ -5,7 +5,6 @@ import {
   type PlanBlock,
 } from '../../course/plan/lesson-plan.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
-import { TESTS_IN_TURN } from '../../course/plan/staff-note-texts.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -119,17 +118,6 @@ export function isEverybodyPlacedEarly(
 }
 
 export const PLACED_EARLY = `All children are placed. To teach the lessons, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`;
-
-/** None for blocks without tests, unless the adults test all day. */
-export const papersOfTests = (
-  blocks: readonly PlanBlock[],
-  club: RoundsClub,
-  session: TestedSession,
-  isPlacementAsked = false,
-): readonly TestPapers[] =>
-  hasAssessmentBlock(blocks) || session.assessment_day
-    ? papersOfSession(blocks, club, session, isPlacementAsked)
-    : [];
 
 /**
  * Between rounds some children may still have the big assessment to come, and the others are placed. Where the plan has no
@@ -307,18 +295,6 @@ export function assessmentBlockHints(
   if (tests.length >= 2) hints.push('GAP_CHECK');
   if (blocks.findLast(block => block.enabled) !== last) hints.push('MERGE');
   return hints;
-}
-
-/**
- * On a short first day one part alone has tests: the half whose adults test then, while the others stay with the class.
- * Null for a day with both halves.
- */
-export function onlyTestHalf(
-  plan: { readonly blocks: readonly PlanBlock[] } | undefined,
-): 1 | 2 | null {
-  const [only, another] = enabledTests(plan?.blocks ?? []);
-  if (!only || another) return null;
-  return only.staff_notes?.T3 === TESTS_IN_TURN ? 2 : 1;
 }
 
 export function enabledTests(blocks: readonly PlanBlock[]): PlanBlock[] {

@@ -1,6 +1,6 @@
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
-import { SEATS, type Seat } from '../../model/club-constants.ts';
+import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { assessedInWeek } from '../big/reassessment-tiers.ts';
 import { inCodeOrder } from '../big/round-status.ts';
@@ -26,16 +26,12 @@ export const BASELINE_SLOT_WEIGHTS: readonly SlotWeight[] = [
   { wave: 2, seat: 'T3', weight: 7 },
 ];
 
-/**
- * Of two, one assesses while the other is with the class; then they change places. Without A1 it is A3 who begins:
- * they have the tasks of the empty seat.
- */
-export function baselineSlotWeights(seats: readonly Seat[]): readonly SlotWeight[] {
-  const [first, second = first] = seats.includes('T1') ? seats : [...seats].reverse();
-  if (!first || !second || seats.length > 2) return BASELINE_SLOT_WEIGHTS;
+/** Of two adults, A1 assesses in the first half while A2 is with the class; then they change places. */
+export function baselineSlotWeights(staffMode: StaffMode): readonly SlotWeight[] {
+  if (staffMode === '3_ADULTS') return BASELINE_SLOT_WEIGHTS;
   return [
-    { wave: 1, seat: first, weight: 1 },
-    { wave: 2, seat: second, weight: 1 },
+    { wave: 1, seat: 'T1', weight: 1 },
+    { wave: 2, seat: 'T2', weight: 1 },
   ];
 }
 
@@ -46,13 +42,6 @@ interface Waiting {
   readonly week: number;
   /** In that week: then children whom another device has assessed don't wait either. */
   readonly date?: string;
-  readonly beside?: DeviceBeside | undefined;
-}
-
-/** This device, where another one makes the lists, with the seats of its own adults. */
-export interface DeviceBeside {
-  readonly deviceId: string;
-  readonly seats: readonly Seat[];
 }
 
 /** Shares the children who are present and not yet assessed among the adults. */
@@ -71,63 +60,29 @@ export function baselineSlots(
 /**
  * Gives whoever came after the lists were made a place at the end of the one that is shortest for its
  * weight; in the second half, of that half's. Nobody changes lists. The very same lists when all who wait are on one.
- * A child who was added on a device beside the others is on no other adult's: only that device knows it.
  */
 export function withLatecomers(
   lists: readonly BaselineWave[],
   input: Waiting,
   isSecondHalf: boolean,
 ): readonly BaselineWave[] {
-  const { students, beside } = input;
-  const isOnNone = (id: string) => baselineListOf(lists, id) < 0;
-  const late = waitingIds(input).filter(isOnNone);
-  const seatsFor = (id: string) => {
-    const child = students.find(({ student_id }) => student_id === id)!;
-    return beside && child.updated_by_device === beside.deviceId ? beside.seats : SEATS;
-  };
-  return late.reduce((before, id) => {
-    const list = shortestList(before, seatsFor(id), isSecondHalf);
-    return list < 0 ? before : moveToBaselineList(before, id, list);
-  }, lists);
+  const late = waitingIds(input).filter(id => baselineListOf(lists, id) < 0);
+  return late.reduce(
+    (before, id) => moveToBaselineList(before, id, shortestList(before, isSecondHalf)),
+    lists,
+  );
 }
 
-/**
- * The lists once an adult has left or joined. Those who stay keep their children, as their phones may still hold the
- * old lists: a child on two is tested twice. Only to a new adult (`hasNewAdult`) do they give what is beyond their
- * share, from the end of their list.
- */
-export function withOtherAdults(
-  lists: readonly BaselineWave[],
-  input: Waiting & { readonly slots: readonly SlotWeight[] },
-  { hasNewAdult, isSecondHalf }: { hasNewAdult: boolean; isSecondHalf: boolean },
-): readonly BaselineWave[] {
-  const waiting = new Set(waitingIds(input));
-  const kept = baselineSlots(input).map(({ wave, seat, student_ids: share }) => {
-    const own = baselineQueueIds(lists.filter(list => list.seat === seat));
-    const student_ids = own
-      .filter(id => waiting.has(id))
-      .slice(0, hasNewAdult ? share.length : undefined);
-    for (const id of student_ids) waiting.delete(id);
-    return { wave, seat, student_ids };
-  });
-  return withLatecomers(kept, input, isSecondHalf);
-}
-
-/** -1 where none of the seats has a list. */
-function shortestList(
-  lists: readonly BaselineWave[],
-  seats: readonly Seat[],
-  isSecondHalf: boolean,
-): number {
-  const weights = baselineSlotWeights([...new Set(lists.map(({ seat }) => seat))]);
+function shortestList(lists: readonly BaselineWave[], isSecondHalf: boolean): number {
+  const weights = baselineSlotWeights(lists.length > 2 ? '3_ADULTS' : '2_ADULTS');
   const weightOf = ({ wave, seat }: BaselineWave) =>
     weights.find(slot => slot.wave === wave && slot.seat === seat)?.weight ?? 1;
-  const loadOf = (list: BaselineWave) => (list.student_ids.length + 1) / weightOf(list);
-  const ofSeats = lists.filter(({ seat }) => seats.includes(seat));
-  const ofHalf = ofSeats.filter(({ wave }) => wave === 2 || !isSecondHalf);
-  const open = ofHalf.length > 0 ? ofHalf : ofSeats;
-  const loads = open.map(loadOf);
-  return lists.indexOf(open[loads.indexOf(Math.min(...loads))]!);
+  const loads = lists.map(list =>
+    isSecondHalf && list.wave === 1
+      ? Number.POSITIVE_INFINITY
+      : (list.student_ids.length + 1) / weightOf(list),
+  );
+  return loads.indexOf(Math.min(...loads));
 }
 
 function waitingIds({ students, assessments, week, date }: Waiting): string[] {

@@ -3,14 +3,11 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
-import { isAssessmentBlock } from '../hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { absentCatchUpChanges } from './absent-catch-up.ts';
 import {
@@ -59,189 +56,11 @@ test('the session of week 1 gets four lists for its adults', () => {
 
 test('two adults share the children of week 1 between them, each in one half', () => {
   const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
-  const filled = fillSessionQueue(session, records, config, { seats: ['T1', 'T2'] });
+  const filled = fillSessionQueue(session, records, config, { staffMode: '2_ADULTS' });
   expect(filled.baseline_waves).toEqual([
     { wave: 1, seat: 'T1', student_ids: ids.slice(0, 6) },
     { wave: 2, seat: 'T2', student_ids: ids.slice(6) },
   ]);
-});
-
-test.each<{ seats: readonly Seat[]; first: string; second: string }>([
-  { seats: ['T1'], first: '1 T1', second: '2 T1' },
-  { seats: ['T1', 'T2'], first: '1 T1', second: '2 T2' },
-  { seats: ['T1', 'T2', 'T3'], first: '1 T1, 1 T2', second: '2 T2, 2 T3' },
-])(
-  'on a short first day only those who test in its one part get children: $seats',
-  ({ seats, first, second }) => {
-    const plan = planFromPreset('week1_baseline', null);
-    const tests = plan.blocks.filter(isAssessmentBlock);
-    const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
-    const fill = (club_plan: LessonPlan, before = session, isSecondHalf = false) =>
-      fillSessionQueue({ ...before, club_plan }, records, config, { seats, isSecondHalf });
-    // A phone knows only those who have a list.
-    const onPhone = (filled: ClassSession) =>
-      fillSessionQueue(filled, records, config, {
-        seats: SEATS.filter(seat => filled.baseline_waves?.some(list => list.seat === seat)),
-      });
-    const both = fill(plan);
-    for (const [left, expected] of [first, second].entries()) {
-      const isLeft = (block: PlanBlock) => !isAssessmentBlock(block) || block === tests[left];
-      const blocks = plan.blocks.map(block => ({ ...block, enabled: isLeft(block) }));
-      const short = { ...plan, blocks };
-      // Also where the plan becomes shorter after the check-in.
-      for (const filled of [fill(short), fill(short, both)]) {
-        const testers = filled.baseline_waves?.map(({ wave, seat }) => `${wave} ${seat}`);
-        expect(testers?.join(', ')).toBe(expected);
-        expect([...filled.scheduled_assessment_queue].sort()).toEqual(ids);
-        expect(fill(short, filled).baseline_waves).toBe(filled.baseline_waves);
-        expect(onPhone(filled)).toBe(filled);
-      }
-      // While the first part is already over, its lists are no use to anybody.
-      const late = fill(short, both, true).baseline_waves;
-      if (left === 0) expect(late).toBe(both.baseline_waves);
-    }
-  },
-);
-
-const ofThree = '1 T1: 10 11 12 13, 1 T2: 14 15 16, 2 T2: 17 18 19, 2 T3: 20 21';
-const ofTwo = '1 T1: 10 11 12 13 14 15, 2 T2: 16 17 18 19 20 21';
-const ofOne = '1 T1: 10 11 12 13 14 15, 2 T1: 16 17 18 19 20 21';
-
-test.each<{
-  when: string;
-  from: readonly Seat[];
-  to: readonly Seat[];
-  before: string;
-  after: string;
-  placed?: number;
-  isSecondHalf?: boolean;
-}>([
-  {
-    when: 'A2 leaves',
-    from: ['T1', 'T2', 'T3'],
-    to: ['T1', 'T3'],
-    before: ofThree,
-    after: '1 T1: 10 11 12 13 16 18, 2 T3: 20 21 14 15 17 19',
-  },
-  {
-    when: 'A1 leaves, whose tasks go to A3',
-    from: ['T1', 'T2', 'T3'],
-    to: ['T2', 'T3'],
-    before: ofThree,
-    after: '1 T3: 20 21 10 11 12 13, 2 T2: 14 15 16 17 18 19',
-  },
-  {
-    when: 'A1 leaves at half-time, and A3 is with the class',
-    from: ['T1', 'T2', 'T3'],
-    to: ['T2', 'T3'],
-    before: ofThree,
-    after: '2 T2: 15 16 17 18 19 20 21',
-    placed: 5,
-    isSecondHalf: true,
-  },
-  {
-    when: 'A3 leaves, and A2 has most of those who still wait',
-    from: ['T1', 'T2', 'T3'],
-    to: ['T1', 'T2'],
-    before: ofThree,
-    after: '1 T1: 20 21, 2 T2: 14 15 16 17 18 19',
-    placed: 4,
-  },
-  {
-    when: 'A1 has tested all of theirs and leaves A2 alone',
-    from: ['T1', 'T2'],
-    to: ['T2'],
-    before: ofTwo,
-    after: '1 T2: 16 17 18, 2 T2: 19 20 21',
-    placed: 6,
-  },
-  {
-    when: 'A3 comes in place of A2',
-    from: ['T1', 'T2'],
-    to: ['T1', 'T3'],
-    before: ofTwo,
-    after: '1 T1: 10 11 12 13 14 15, 2 T3: 16 17 18 19 20 21',
-  },
-  {
-    when: 'A3 joins',
-    from: ['T1', 'T2'],
-    to: ['T1', 'T2', 'T3'],
-    before: ofTwo,
-    after: '1 T1: 10 11 12 13, 1 T2: 16 17 18, 2 T2: 19 20 21, 2 T3: 14 15',
-  },
-  {
-    when: 'A2 joins one alone',
-    from: ['T1'],
-    to: ['T1', 'T2'],
-    before: ofOne,
-    after: '1 T1: 14 15 16 17, 2 T2: 18 19 20 21',
-    placed: 4,
-  },
-  {
-    when: 'A2 joins one alone at half-time, who is then with the class',
-    from: ['T1'],
-    to: ['T1', 'T2'],
-    before: ofOne,
-    after: '2 T2: 10 11 12 13 14 15 16 17 18 19 20 21',
-    isSecondHalf: true,
-  },
-])(
-  'week 1: whoever goes on testing keeps their share of children when $when',
-  ({ from, to, before, after, placed = 0, isSecondHalf = false }) => {
-    const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
-    const filled = fillSessionQueue(session, records, config, { seats: from });
-    expect(listsOf(filled)).toBe(before);
-    const away = from.filter(seat => !to.includes(seat)).map(seat => [seat, null]);
-    const club_plan = aPlan([], { adults: Object.fromEntries(away) });
-    const done = ids.slice(0, placed).map(id => aPlacement({ student_id: id, week_number: 1 }));
-    const fill = (stored: ClassSession) =>
-      fillSessionQueue(stored, { ...records, assessments: done }, config, {
-        seats: to,
-        isSecondHalf,
-      });
-    const changed = fill({ ...filled, club_plan });
-    expect(listsOf(changed)).toBe(after);
-    expect(fill(changed)).toBe(changed);
-    // Nobody is marked away where they took another adult's seat.
-    expect(listsOf(fill(filled))).toBe(after);
-  },
-);
-
-/** `1 T1: 10 11, 2 T2: 12` */
-function listsOf({ baseline_waves }: ClassSession): string | undefined {
-  return baseline_waves
-    ?.map(({ wave, seat, student_ids }) => `${wave} ${seat}: ${student_ids.join(' ')}`)
-    .join(', ')
-    .replaceAll('child-', '');
-}
-
-test('week 1: whoever takes over the class from an adult without a list gives their children away', () => {
-  const session: ClassSession = {
-    ...checkedIn,
-    week_number: 1,
-    mode: 'WEEK1_BASELINE',
-    scheduled_assessment_queue: ids,
-    baseline_waves: [
-      { wave: 2, seat: 'T2', student_ids: ids.slice(0, 8) },
-      { wave: 2, seat: 'T3', student_ids: ids.slice(8) },
-    ],
-  };
-  const day = { isSecondHalf: true, seats: ['T2', 'T3'] as const };
-  // A phone knows of the third adult only by their list.
-  expect(fillSessionQueue(session, records, config, day)).toBe(session);
-  const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults: { T1: null } });
-  const without = fillSessionQueue({ ...session, club_plan }, records, config, day);
-  expect(without.baseline_waves).toEqual([{ wave: 2, seat: 'T2', student_ids: ids }]);
-});
-
-test('week 1: nobody who checks in late is left to an adult who is away', () => {
-  const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
-  const early = { ...session, attendance_records: session.attendance_records.slice(0, 1) };
-  const { baseline_waves } = fillSessionQueue(early, records, config);
-  const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults: { T2: null } });
-  const othersCame = { ...session, baseline_waves: baseline_waves!, club_plan };
-  const filled = fillSessionQueue(othersCame, records, config, { seats: ['T1', 'T3'] });
-  expect(listsOf(filled)).toBe('1 T1: 10 12 14 16 18 20, 2 T3: 11 13 15 17 19 21');
 });
 
 test('week 1: whoever checks in after the lists were made gets a place, and nobody changes lists', () => {

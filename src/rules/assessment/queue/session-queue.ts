@@ -2,13 +2,12 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { type PlacementFormId, SEATS, type Seat } from '../../model/club-constants.ts';
+import type { PlacementFormId, StaffMode } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
 import type { QueueTier } from '../big/queue-tier.ts';
 import { type FormChooser, pickQueue } from '../big/reassessment-tiers.ts';
-import { onlyTestHalf } from '../hub/assessment-blocks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { withLeftOffEnded } from '../placement/left-off-run.ts';
@@ -23,9 +22,7 @@ import {
   baselineSlots,
   baselineSlotWeights,
   baselineWavesOf,
-  type DeviceBeside,
   withLatecomers,
-  withOtherAdults,
 } from './baseline-waves.ts';
 import { presentChildren } from './present-children.ts';
 
@@ -72,27 +69,23 @@ type QueueConfig = Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
 /** What only the lists of the first day depend on. */
 interface QueueOptions {
   readonly isSecondHalf: boolean;
-  /** Who tests children. */
-  readonly seats: readonly Seat[];
-  readonly beside: DeviceBeside | undefined;
+  readonly staffMode: StaffMode;
 }
 
 /**
- * The session with its queue, filled once after check-in; in week 1, where every child is assessed, also
- * with those who came since, and shared among the others when an adult is marked away, or with one who
- * joins. The very same session comes back when there is nothing to fill, and the caller then writes
- * nothing.
+ * The session with its queue, filled once after check-in; in week 1, where every child is assessed, also with those who
+ * came since. The very same session comes back when there is nothing to fill, and the caller then writes nothing.
  */
 export function fillSessionQueue(
   session: ClassSession,
   records: QueueRecords,
   config: ClubConfig,
-  { isSecondHalf = false, seats = SEATS, beside }: Partial<QueueOptions> = {},
+  { isSecondHalf = false, staffMode = '3_ADULTS' }: Partial<QueueOptions> = {},
 ): ClassSession {
   const present = presentChildren(session, records.students);
   if (present.length === 0 || session.ended_at) return session;
   if (session.mode === 'WEEK1_BASELINE') {
-    const lists = baselineLists(session, records, { seats, isSecondHalf, beside });
+    const lists = baselineLists(session, records, { staffMode, isSecondHalf });
     const placed = placedAt(session, present, records);
     const queue = [...new Set([...baselineQueueIds(lists), ...placed])];
     const isKept = queue.every(id => session.scheduled_assessment_queue.includes(id));
@@ -121,35 +114,13 @@ function placedAt(
 function baselineLists(
   session: ClassSession,
   { students, assessments }: QueueRecords,
-  { seats, isSecondHalf, beside }: QueueOptions,
+  { staffMode, isSecondHalf }: QueueOptions,
 ): readonly BaselineWave[] {
-  const { baseline_waves: stored, club_plan, week_number: week, session_date: date } = session;
+  const { baseline_waves: stored, week_number: week, session_date: date } = session;
   const present = presentChildren(session, students);
-  const children = { students: present, assessments, week, date, beside };
-  const onlyHalf = onlyTestHalf(club_plan);
-  const isHeld = ({ wave }: Pick<BaselineWave, 'wave'>) => !onlyHalf || wave === onlyHalf;
-  const slots = baselineSlotWeights(seats).filter(isHeld);
-  const shared = baselineWavesOf(baselineSlots({ ...children, slots }));
-  if (!stored?.length) return shared;
-
-  const joined = withLatecomers(stored, children, isSecondHalf);
-  if (seats.length === 0) return joined;
-  // Without an adult the others change tasks, and without one half its adults have no time for their children. Late
-  // children may have joined the list of whoever left.
-  const hasChanged =
-    Object.values(club_plan?.adults ?? {}).includes(null) ||
-    stored.some(list => !seats.includes(list.seat) || !isHeld(list));
-  const isLeft = ({ wave, seat, student_ids }: BaselineWave) =>
-    student_ids.length > 0 && !slots.some(slot => slot.wave === wave && slot.seat === seat);
-  const slotsLeft = slots.filter(({ wave }) => wave === 2 || !isSecondHalf);
-  if (slotsLeft.length === 0) return joined;
-  const isNew = slotsLeft.some(({ seat }) => !stored.some(list => list.seat === seat));
-  const hasNewAdult = isNew && baselineQueueIds(shared).length > 0;
-  if (!hasNewAdult && !(hasChanged && joined.some(isLeft))) return joined;
-  const waiting = { ...children, slots: slotsLeft };
-  // Nobody else has a list to keep, and one half would get most of the children.
-  if (seats.length === 1) return baselineWavesOf(baselineSlots(waiting));
-  return withOtherAdults(stored, waiting, { hasNewAdult, isSecondHalf });
+  const children = { students: present, assessments, week, date };
+  if (stored?.length) return withLatecomers(stored, children, isSecondHalf);
+  return baselineWavesOf(baselineSlots({ ...children, slots: baselineSlotWeights(staffMode) }));
 }
 
 export function pickSessionQueue(

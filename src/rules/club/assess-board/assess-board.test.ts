@@ -915,8 +915,6 @@ test('the next child to take comes first in its column, and its class first on a
   });
   const due = boardColumns(later, withMore, all, 'PLACEMENT');
   expect(columnsInTurn(due).map(({ key }) => key)).toEqual(['kites', 'suns', 'moons']);
-  // Of two adults, one on the laptop begins with the first child, one on a phone with the last.
-  expect(columnsInTurn(due, true)).toEqual(due);
 });
 
 test('on the first day a result that asks for a closer look puts nobody before those still to be placed', () => {

@@ -87,9 +87,8 @@ function isNewHere({ card, todos }: ShownCard): boolean {
  * For a window that shows one class under the other: first those with a new child, then the class of whoever is next
  * in the session's queue. With a few placements each time, the last class would otherwise never have its turn. The
  * others keep their order, so that they are found again after every child; those with nobody left to take come last.
- * Two adults who begin at either end of the list (`isShared`) need the same ends in every window.
  */
-export function columnsInTurn(columns: readonly BoardColumn[], isShared = false): BoardColumn[] {
+export function columnsInTurn(columns: readonly BoardColumn[]): BoardColumn[] {
   const nextOf = ({ cards }: BoardColumn) =>
     cards.find(card => placeInColumn(card) === 0)?.rank ?? Number.POSITIVE_INFINITY;
   const next = Math.min(...columns.map(nextOf));
@@ -97,7 +96,7 @@ export function columnsInTurn(columns: readonly BoardColumn[], isShared = false)
     if (column.cards.some(card => !card.isOthers && isNewHere(card))) return 0;
     const rank = nextOf(column);
     if (rank === Number.POSITIVE_INFINITY) return 3;
-    return rank === next && !isShared ? 1 : 2;
+    return rank === next ? 1 : 2;
   };
   return [...columns].sort((a, b) => placeOf(a) - placeOf(b));
 }

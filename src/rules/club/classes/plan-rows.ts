@@ -48,7 +48,6 @@ export function sessionPlanRows(
   session: ClassSession,
   cls: PlanClass,
   ofClub: SeasonRegistry,
-  ofDay: Pick<TimelineOptions, 'empty' | 'isAlone'> = {},
 ): PlanRows | null {
   const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
   if (!parsed?.ok) return null;
@@ -65,7 +64,7 @@ export function sessionPlanRows(
   });
   const story = lessons.WHOLE && seasons.seasonOfLesson(lessons.WHOLE);
   const storyPack = story?.pack ?? packOfWeek(config, week);
-  const options = { blockTypes: config, lessonOf: seasons.lessonOf, ...ofDay };
+  const options = { blockTypes: config, lessonOf: seasons.lessonOf };
   const rows = rowsOfClass(plan, cls, lessons, options).map((row): PlanRow => {
     const block = row.block_index === null ? undefined : plan.blocks[row.block_index];
     const isStory = block?.block_type === 'storytelling' && row.from_lesson !== null;

@@ -7,7 +7,7 @@ import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { sameLessonForEveryClass } from '../../course/plan/block-types/block-type-effects.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import { type LessonPlan, leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import { type LessonRef, taughtFirst } from '../../course/plan/lessons/block-lessons.ts';
 import { blockIdOf } from '../../course/plan/lessons/lesson-entries.ts';
@@ -16,16 +16,11 @@ import {
   firstLesson,
   type LessonsBySlot,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { HELP_ANOTHER_GROUP } from '../../course/plan/staff-note-texts.ts';
 import { storyLessonOfPlan } from '../../course/story/story-questions.ts';
 import { libraryStoryId, storyBlockBefore } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { Seat } from '../../model/club-constants.ts';
-import { shortLevelName } from '../../model/levels.ts';
-import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
-import { hasNoLesson, ownerLevel, type PlannedClasses, plannedLesson } from './group-rounds.ts';
-import { WITH_THE_OTHERS } from './part-of-one-class.ts';
+import { plannedLesson } from './group-rounds.ts';
 import { planLessonSet } from './session-lesson-set.ts';
 import { scriptOfMost, withComingLessons, withSessionLessons } from './session-lessons.ts';
 
@@ -135,23 +130,6 @@ export function lessonsOfBlock(taught: TaughtPlan, block: PlanBlock | null): Les
   return told ? { ...lessons, WHOLE: told } : lessons;
 }
 
-/**
- * What the adults do in a group round while the class at the big screen has no lesson, or while one class has the
- * round to itself.
- */
-export function noLessonNotes(
-  taught: PlannedClasses,
-  block: PlanBlock | null,
-): Partial<Record<Seat, string>> {
-  if (block?.block_type !== 'station_split') return {};
-  const owner = taught.classes.length > 1 ? ownerLevel(taught, block) : null;
-  if (owner) return { ...notesOfOneClass(taught, block, owner), ...block.staff_notes };
-  if (block.staff_notes?.T1) return {};
-  if (!hasNoLesson(taught, block)) return {};
-  const atScreen = shortLevelName(leftGroupOf(block));
-  return { T1: `${atScreen}: no lesson in this round, ${HELP_ANOTHER_GROUP}` };
-}
-
 /** What a picture-book block reads, or what the questions of a later block are about. */
 export function bookOfBlock(
   taught: TaughtPlan,
@@ -170,20 +148,4 @@ export function bookOfBlock(
     src: 'LESSON',
     lesson: storyLessonOfPlan(lesson, told ? [told] : blocks, season.lessons),
   };
-}
-
-function notesOfOneClass(
-  { plan }: PlannedClasses,
-  block: PlanBlock,
-  owner: ClubTier,
-): Partial<Record<Seat, string>> {
-  const isForTwo = plan?.staff_mode === '2_ADULTS';
-  if (owner === leftGroupOf(block)) {
-    return { T2: WITH_THE_OTHERS, T3: isForTwo ? '' : WITH_THE_OTHERS };
-  }
-  const level = shortLevelName(owner);
-  const inPairs = `${WITH_THE_OTHERS} ${level} works in pairs; a red cap means go and help.`;
-  return isForTwo
-    ? { T1: WITH_THE_OTHERS, T2: inPairs, T3: '' }
-    : { T1: WITH_THE_OTHERS, T2: WITH_THE_OTHERS, T3: `Stay with ${level} the whole time.` };
 }

@@ -1,7 +1,5 @@
 import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { taughtFirst } from '../../course/plan/lessons/block-lessons.ts';
-import type { OnlyChild } from '../../course/run/only-child.ts';
-import { type AttendanceSession, checkedInOrAll } from '../../model/attendance-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
@@ -80,41 +78,6 @@ export function planClassesOf(children: ClubChildren): PlanClass[] {
       null,
     ),
   );
-}
-
-/** The older classes work beside each other in both group rounds; an adult leads the others by turns. */
-const BESIDE: Readonly<Partial<Record<Track, Track>>> = { INT: 'ADV', ADV: 'INT' };
-
-/** The youngest level that is taught: children without a level sit with it. Null while nobody has one. */
-export function levelOfUnplaced(children: ClubChildren): Track | null {
-  if (children.areLevelsToCome) return null;
-  const { withoutLesson = [] } = children;
-  const known = levelsSoFar(children);
-  const levels = known.length > 0 && mayBeInAnyLevel(children) ? TRACKS : known;
-  return TRACKS.find(track => levels.includes(track) && !withoutLesson.includes(track)) ?? null;
-}
-
-/** The levels in which one child has no partner: of those checked in, and before the check-in of all. */
-export function levelsOfOneChild(
-  children: ClubChildren,
-  session?: Pick<AttendanceSession, 'attendance_records'>,
-): readonly OnlyChild[] {
-  if (children.areLevelsToCome) return [];
-  const { teams, withoutLesson = [] } = children;
-  const ofUnplaced = levelOfUnplaced(children);
-  const levels = checkedInOrAll(childrenTaught(children), session).map(
-    child => trackOfStudent(child, teams) ?? ofUnplaced,
-  );
-  const countOf = (track: Track) =>
-    withoutLesson.includes(track) ? 0 : levels.filter(level => level === track).length;
-  const partnerOf = (level: Track) => {
-    const beside = BESIDE[level];
-    return beside && countOf(beside) > 0 ? beside : null;
-  };
-  return TRACKS.filter(track => countOf(track) === 1).map(level => ({
-    level,
-    partner: partnerOf(level),
-  }));
 }
 
 /** The levels for which nothing needs to be got ready; none until most children are placed. */

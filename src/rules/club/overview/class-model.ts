@@ -16,7 +16,7 @@ import {
 } from '../classes/session-lessons.ts';
 import { planClassesOf } from '../classes/taught-levels.ts';
 import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
-import type { Profile } from '../sessions/session-adults.ts';
+import type { Adult } from '../sessions/session-adults.ts';
 import { attendanceRate } from './class-attendance.ts';
 import { classFollowUps } from './follow-ups/class-follow-ups.ts';
 import type { FollowUps } from './follow-ups/follow-up.ts';
@@ -37,7 +37,7 @@ export interface ClassesContext {
   today: string;
   data: ClassesData;
   /** Those with a profile on this device. */
-  teachers: readonly Profile[];
+  teachers: readonly Adult[];
   /** What each class is taught, also at the sessions to come. */
   lessons: LessonFacts;
   seasons: SeasonRegistry;

@@ -6,7 +6,6 @@ import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/ses
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import { type LessonFacts, lessonOfPlan } from '../classes/session-lessons.ts';
-import { withSeatsLeftEmpty } from '../sessions/session-adults.ts';
 
 /**
  * What a session goes by until a plan is stored for it. The schedule builder, the big screen and all that
@@ -20,8 +19,7 @@ export function readyMadePlan(
   const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';
   const lesson = session && lessonOfPlan(config, session);
   const startClock = lastStartClock(sessions, session?.session_date);
-  const plan = fitToTypes(config, planFromPreset(preset, lesson, startClock, staffMode));
-  return session ? withSeatsLeftEmpty(plan, session, sessions) : plan;
+  return fitToTypes(config, planFromPreset(preset, lesson, startClock, staffMode));
 }
 
 /** The plan that says whether there is time for tests. Null on an assessment day: its adults assess in any case. */

@@ -11,7 +11,6 @@ import { hasBegun, hasRunOnItsDay } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import { type LessonFacts, withSessionLessons } from '../classes/session-lessons.ts';
-import { withSeatsLeftEmpty } from '../sessions/session-adults.ts';
 import { readyMadePlan } from './ready-made-plan.ts';
 
 /*
@@ -74,9 +73,5 @@ function planOfDay(session: ClassSession, facts: TeachingFacts): LessonPlan | nu
   if (!run || !isClubTemplate(run.template)) return readyMadePlan(facts, session, staffMode);
   const preset = CLUB_TEMPLATE_PRESETS[run.template];
   const plan = planFromPreset(preset, null, lastStartClock(sessions, session_date), staffMode);
-  return withSeatsLeftEmpty(
-    run.pacing ? withPacingSnapshot(plan, run.pacing) : plan,
-    session,
-    sessions,
-  );
+  return run.pacing ? withPacingSnapshot(plan, run.pacing) : plan;
 }

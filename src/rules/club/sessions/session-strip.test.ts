@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession } from '../../../testing/club/club.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { nextSessionStrip, seatAdults, unsetSeats } from './session-strip.ts';
 
@@ -13,6 +14,7 @@ test('the next session says who sits where and which seats still need an adult',
     next: aSession({ club_plan }),
     teachers,
     students: [aChild(), aChild({ active: false })],
+    staffMode: '3_ADULTS',
   });
   expect(strip).toMatchObject({
     label: 'Sat 17 Jan 2026',
@@ -25,21 +27,16 @@ test('the next session says who sits where and which seats still need an adult',
     ],
   });
   expect(unsetSeats(strip?.adults ?? []).map(({ seat }) => seat)).toEqual(['A2']);
-  expect(nextSessionStrip({ next: null, teachers, students: [] })).toBeNull();
+  expect(
+    nextSessionStrip({ next: null, teachers, students: [], staffMode: '3_ADULTS' }),
+  ).toBeNull();
 });
 
-test('a phone that knows neither of a club’s two adults says like the laptop that there is no third', () => {
-  const { teacher_roles } = aSession();
-  const session = aSession({
-    teacher_roles: {
-      T1: { ...teacher_roles.T1, teacher_id: 'ngozi' },
-      T2: { ...teacher_roles.T2, teacher_id: 'obi' },
-      T3: { ...teacher_roles.T3, teacher_id: null },
-    },
-  });
-  const profile = (teacher_id: string) => ({ teacher_id, display_name: teacher_id, seat: null });
-  const thirdOn = (...known: string[]) =>
-    seatAdults(session, known.map(profile), '2_ADULTS').find(({ seat }) => seat === 'A3');
-  expect(thirdOn('ngozi', 'obi')).toMatchObject({ not_here: true, open: false });
-  expect(thirdOn()).toMatchObject({ not_here: true, open: false });
+test('on a day for two nobody is asked for A3', () => {
+  const openIn = (club_plan?: LessonPlan) =>
+    unsetSeats(seatAdults(aSession(club_plan && { club_plan }), [], '2_ADULTS')).map(
+      ({ seat }) => seat,
+    );
+  expect(openIn()).toEqual(['A1', 'A2']);
+  expect(openIn(aPlan([], { staff_mode: '3_ADULTS' }))).toEqual(['A1', 'A2', 'A3']);
 });

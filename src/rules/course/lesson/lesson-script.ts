@@ -278,11 +278,6 @@ export const SCREEN_CHANGE_CUES: readonly Checkpoint[] = [
   { chime: 'CELEBRATION', banner: 'Game time, then fold your little book.' },
 ];
 
-/** Whether the groups stay at one place: nobody works at a table, and nobody changes groups. */
-export function isTogetherRound({ student_actions }: SplitStationScreen): boolean {
-  return student_actions.ALL !== undefined;
-}
-
 export function screenOf<Id extends ScreenId>(
   script: Pick<LessonScript, 'screens'>,
   id: Id,

@@ -10,11 +10,6 @@ export function isShowDay(lesson: unknown): boolean {
   return lesson === 'L12';
 }
 
-/** In the lesson before it whoever has written a book reads it to the club, after the picture book. */
-export function isStorytellersWeek(lesson: unknown): boolean {
-  return lesson === 'L11';
-}
-
 /** A class that is still here can read the words of the show: no later lesson brings new sounds. */
 export function isCloseToShow(lesson: unknown): boolean {
   return lesson === 'L10' || lesson === 'L11';

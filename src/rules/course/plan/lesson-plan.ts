@@ -67,8 +67,6 @@ export interface PlanBlock {
   readonly type_id?: string;
   /** Still shown when the type itself is gone. */
   readonly type_name?: string;
-  /** Never stored: the club has the groups of this round stay together. */
-  readonly together?: true;
 }
 
 /** False silences a bell; the banner comes with the half-time bell. */

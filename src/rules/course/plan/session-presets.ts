@@ -2,7 +2,7 @@ import type { Seat } from '../../model/club-constants.ts';
 import type { PacingSnapshot } from '../run/pacing.ts';
 import type { BuiltinBlockType, PlanBlockType } from './block-types/block-catalogue.ts';
 import type { PlanBlock } from './lesson-plan.ts';
-import { FIRST_LESSON_NOTES, TESTS_IN_TURN } from './staff-note-texts.ts';
+import { TESTS_IN_TURN } from './staff-note-texts.ts';
 
 /** The ready-made sessions; the first four are the timed ones. */
 export const PRESET_IDS = [
@@ -124,7 +124,11 @@ export const SESSION_PRESETS: Readonly<Record<PresetId, SessionPreset>> = {
         type: 'custom_card',
         minutes: 25,
         content: { card_title: 'Our first lesson' },
-        staff_notes: FIRST_LESSON_NOTES,
+        staff_notes: {
+          T1: '5 min: merge results and put children in classes, then 15 min: first F1 and F2 lesson',
+          T2: '5 min: merge results and put children in classes, then 15 min: first INT lesson',
+          T3: '5 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
+        },
       },
     ],
   },

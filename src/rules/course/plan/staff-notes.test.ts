@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { blockBells } from './block-bells.ts';
 import type { PlanBlock } from './lesson-plan.ts';
-import { presetBlocks } from './session-presets.ts';
 import { fillLabel, staffNotesFor } from './staff-notes.ts';
 
 type NotedBlock = Parameters<typeof staffNotesFor>[0];
@@ -51,12 +50,6 @@ test('with two adults A2 also has what the plan gives to A3, but for the tables,
     T3: '',
   });
   expect(notesOf('station_split')).toMatchObject({ T2: 'Sing', T3: '' });
-  // The first lesson: nobody can merge and lead a game at once.
-  const { T1, T2 } = staffNotesFor(presetBlocks('week1_baseline').at(-1)!, 0, '2_ADULTS');
-  expect([T1, T2]).toEqual([
-    '5 min: merge results and put children in classes, then 15 min: first F1 and F2 lesson',
-    '5 min: rhythm game, then 15 min: first INT and ADV lesson, then 5 min: close',
-  ]);
 });
 
 test.each([

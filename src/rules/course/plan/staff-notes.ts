@@ -4,10 +4,7 @@ import { type Seat, type StaffMode, seatsForStaffMode } from '../../model/club-c
 import { QUIET_CARD_TITLE } from './block-types/block-catalogue.ts';
 import { isForSkillChecks, type PlanBlock } from './lesson-plan.ts';
 import {
-  A2_IN_FIRST_LESSON_OF_TWO,
-  CARDS_FIRST,
   CHILDREN_STAY,
-  FIRST_LESSON_NOTES,
   NO_A3_MARKER,
   SKILL_CHECKS_IN_TURN,
   STAFF_NOTES_OF_THREE,
@@ -23,15 +20,11 @@ export interface LabelCounts {
   readonly present: number;
   readonly queue: number;
   readonly team?: string;
-  /** For how many children one adult has time. */
-  readonly most?: number;
-  /** In how many parts of the session children are tested; two on a usual first day. */
-  readonly rounds?: number;
 }
 
 type NotedBlock = Pick<
   PlanBlock,
-  'block_type' | 'content' | 'staff_notes' | 'type_name' | 'together' | 'values'
+  'block_type' | 'content' | 'staff_notes' | 'type_name' | 'values'
 >;
 
 export const STAFF_NOTE_MAX = 160;
@@ -46,26 +39,15 @@ export function staffNotesFor(
   mode: StaffMode = '3_ADULTS',
 ): StaffNotes {
   const notes = { ...builtinNotes(block, splitRound, mode), ...block.staff_notes };
-  const isForTwo = mode === '2_ADULTS';
-  if (block.block_type !== 'one_to_one_tests') {
-    return isForTwo ? { T1: notes.T1, T2: withTasksOfA3(notes.T2, block), T3: '' } : notes;
+  if (mode === '3_ADULTS') return notes;
+  if (block.block_type === 'one_to_one_tests') {
+    const forTwo = (text: string) => text.replaceAll('{quarter}', '{half}');
+    return { T1: forTwo(notes.T1), T2: forTwo(notes.T2), T3: '' };
   }
-  const told = (text: string) => {
-    if (text === TESTS_IN_TURN && isForSkillChecks(block)) return SKILL_CHECKS_IN_TURN;
-    return isForTwo ? text.replaceAll('{quarter}', '{half}') : text;
-  };
-  return { T1: told(notes.T1), T2: told(notes.T2), T3: isForTwo ? '' : told(notes.T3) };
-}
-
-/** As in a lesson for two. The built-in notes for two have their share already; at the tables pairs work alone. */
-function withTasksOfA3(own: string, { block_type, staff_notes, together }: NotedBlock): string {
-  const hasTables = block_type === 'station_split' && !together;
-  const left = hasTables ? '' : staff_notes?.T3?.trim();
-  if (!left || !own) return own || left || '';
-  if (own === FIRST_LESSON_NOTES.T2 && left === FIRST_LESSON_NOTES.T3) {
-    return A2_IN_FIRST_LESSON_OF_TWO;
-  }
-  return `${asSentence(own)}${NO_A3_MARKER}${left}`;
+  // The built-in notes for two have A3's share already; the older groups work in pairs then.
+  const ofA3 = block.block_type === 'station_split' ? undefined : block.staff_notes?.T3;
+  const T2 = ofA3 ? `${asSentence(notes.T2)}${NO_A3_MARKER}${ofA3}` : notes.T2;
+  return { T1: notes.T1, T2, T3: '' };
 }
 
 /** The seat that leads a card; A2 when the chosen adult is not there. */
@@ -78,13 +60,12 @@ export function cardLeadSeat(mode: StaffMode, content: PlanBlock['content']): Se
 const COUNT_IN_BRACKETS = / \([^()]*\{(present|queue|half|quarter)\}[^()]*\)/g;
 
 /** The label with the day's numbers in place of `{present}`, `{queue}`, `{half}`, `{quarter}`, `{team}`. */
-export function fillLabel(label: string, numbers: LabelCounts): string {
-  const { present, queue, team, most = present, rounds = 2 } = numbers;
+export function fillLabel(label: string, { present, queue, team }: LabelCounts): string {
   const counts = {
     present,
     queue,
-    half: Math.min(most, Math.ceil(present / rounds)),
-    quarter: Math.min(most, Math.ceil(present / (2 * rounds))),
+    half: Math.ceil(present / 2),
+    quarter: Math.ceil(present / 4),
   };
   return label
     .replace(COUNT_IN_BRACKETS, (text, name: keyof typeof counts) => (counts[name] > 0 ? text : ''))
@@ -121,23 +102,18 @@ function builtinNotes(block: NotedBlock, splitRound: number, mode: StaffMode): S
   }
 }
 
-/** The tables name the groups in their usual order; a plan may have F2 at the big screen first. */
+/** The lessons begin with INT while F1 is at the big screen, and with ADV while F2 is. */
 function splitNotes(
   { content }: NotedBlock,
   splitRound: number,
-  table: typeof STAFF_NOTES_OF_THREE,
+  { f1_at_screen, f2_at_screen }: typeof STAFF_NOTES_OF_THREE,
 ): StaffNotes {
-  const isLater = splitRound > 0;
-  const atScreen = content?.left_group ?? (isLater ? 'B2' : 'B1');
-  const { T1, T2 } = atScreen === 'B2' ? table.later_split : table.first_split;
-  // The lessons begin with INT while F1 is at the screen, and with ADV while F2 is.
-  const a3First = content?.a3_first ?? (atScreen === 'B2' ? 'ADV' : 'INT');
-  const { T3 } = a3First === 'ADV' ? table.later_split : table.first_split;
-  const inRound = (note: string) => {
-    const task = note.replace(CHILDREN_STAY, '');
-    return isLater ? CHILDREN_STAY + task.replace(CARDS_FIRST, '') : task;
-  };
-  return { T1: inRound(T1), T2: inRound(T2), T3 };
+  const atScreen = content?.left_group ?? (splitRound > 0 ? 'B2' : 'B1');
+  const { T1, T2 } = atScreen === 'B2' ? f2_at_screen : f1_at_screen;
+  const first = content?.a3_first ?? (atScreen === 'B2' ? 'ADV' : 'INT');
+  const { T3 } = first === 'ADV' ? f2_at_screen : f1_at_screen;
+  const start = splitRound > 0 ? CHILDREN_STAY : '';
+  return { T1: start + T1, T2: start + T2, T3 };
 }
 
 function customCardNotes({ content }: NotedBlock, mode: StaffMode): StaffNotes {
@@ -158,11 +134,11 @@ function ledNotes(lead: Seat, task: string, mode: StaffMode): StaffNotes {
   return { T1: taskOf('T1'), T2: taskOf('T2'), T3: taskOf('T3') };
 }
 
-function testNotes({ content }: NotedBlock, mode: StaffMode): StaffNotes {
-  const rest = `Rest of the class: ${content?.card_title?.trim() || lowerFirst(QUIET_CARD_TITLE)}`;
-  return mode === '2_ADULTS'
-    ? { T1: TESTS_IN_TURN, T2: rest, T3: '' }
-    : { T1: TESTS_IN_TURN, T2: TESTS_IN_TURN, T3: rest };
+function testNotes(block: NotedBlock, mode: StaffMode): StaffNotes {
+  const title = block.content?.card_title?.trim();
+  const rest = `Rest of the class: ${title || lowerFirst(QUIET_CARD_TITLE)}`;
+  const tests = isForSkillChecks(block) ? SKILL_CHECKS_IN_TURN : TESTS_IN_TURN;
+  return mode === '2_ADULTS' ? { T1: tests, T2: rest, T3: '' } : { T1: tests, T2: tests, T3: rest };
 }
 
 function lowerFirst(text: string): string {

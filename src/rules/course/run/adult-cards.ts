@@ -26,7 +26,7 @@ import {
   type ScreenMaterial,
   screenMaterial,
 } from './screen-material.ts';
-import { ADULT_SEATS, startOfRound, VIEW_NAMES, viewMinutes } from './script-adults.ts';
+import { ADULT_SEATS, VIEW_NAMES, viewMinutes } from './script-adults.ts';
 
 /** What the adults read on their own screens while a view is on the big one. */
 export interface AdultCard extends ScreenMaterial {
@@ -69,7 +69,6 @@ export interface AdultCardOptions extends Pick<MaterialFacts, 'families' | 'revi
   /** Who reads the card. */
   readonly adult: ScriptAdult | null;
   readonly template: Pacing | null;
-  readonly sameGroups?: boolean;
   readonly alert: RedAlert | null;
   /** The day's warm-up; a sample lesson has none. */
   readonly quick?: WarmUpFacts;
@@ -79,7 +78,7 @@ export interface AdultCardOptions extends Pick<MaterialFacts, 'families' | 'revi
 }
 
 export type WarmUpFacts = Required<Pick<MaterialFacts, 'phonemes'>> &
-  Pick<MaterialFacts, 'signal' | 'tracks' | 'absent' | 'of_one' | 'warmup'> & {
+  Pick<MaterialFacts, 'signal' | 'tracks' | 'absent' | 'warmup'> & {
     readonly lesson_id: NonNullable<MaterialFacts['lesson_id']>;
   };
 
@@ -106,13 +105,10 @@ export function adultCard(
     ...(review && { review }),
     ...(cards && { cards }),
   };
-  const { template, sameGroups = false } = options;
-  const startFor = (adult: ScriptAdult) =>
-    startOfRound(screen, adult, template, { ...quick, sameGroups });
   return {
     ...commonParts(lesson, view, options),
     ...screenMaterial(lesson, screen, facts),
-    actions: adultActions(adult => startFor(adult) + screen.teacher_actions[adult], options),
+    actions: adultActions(adult => screen.teacher_actions[adult], options),
     students: STUDENT_ACTION_KEYS.flatMap(key => {
       const text = screen.student_actions[key];
       return text === undefined ? [] : { key, label: STUDENT_LABELS[key], text };

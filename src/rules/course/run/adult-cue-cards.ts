@@ -5,14 +5,14 @@ import {
   type BlockView,
   isScreenId,
 } from '../plan/block-types/block-catalogue.ts';
+import { withLead } from '../plan/block-types/type-tasks.ts';
+import { PLAN_CLASSES, type PlanClass } from '../plan/classes/plan-classes.ts';
 import { isGroupRound, type PlanBlock } from '../plan/lesson-plan.ts';
-import { screenOfBlock, tablesWithoutA3 } from '../plan/lessons/applied-lesson.ts';
+import { screenOfBlock } from '../plan/lessons/applied-lesson.ts';
 import { blendedLesson } from '../plan/lessons/blended-lesson.ts';
 import { type RunnablePlan, seatClassesOfBlock } from '../plan/lessons/block-lesson-scripts.ts';
 import type { LessonsBySlot } from '../plan/lessons/lessons-by-slot.ts';
-import { TABLES_IN_PAIRS } from '../plan/staff-note-texts.ts';
-import { cleanStaffNote, fillLabel, type StaffNotes } from '../plan/staff-notes.ts';
-import { blockTasks } from './block-tasks.ts';
+import { cleanStaffNote, fillLabel, type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
 import { ADULT_SEATS, adultOfSeat, firstSentence, VIEW_NAMES } from './script-adults.ts';
 
 /** What each adult does while a view is up, in a line. */
@@ -40,9 +40,9 @@ interface CueOptions {
   readonly name?: string;
 }
 
-type CueLesson = Pick<LessonScript, 'screens'> & Partial<Pick<LessonScript, 'lesson_id'>>;
+type CueLesson = Pick<LessonScript, 'screens'>;
 
-const PAIRS_CUE = `${TABLES_IN_PAIRS}; a red cap means go and help.`;
+const PAIRS_CUE = 'INT and ADV work in pairs; a red cap means go and help.';
 const NO_LESSON: CueLesson = { screens: [] };
 
 export function adultCueCards(
@@ -61,9 +61,8 @@ export function adultCueCards(
     if (cue) return { text: cue, source: 'CUE' };
     return { text: firstSentence(screen?.teacher_actions[adult] ?? ''), source: 'LONG' };
   };
-  const hasTables = screen?.layout_mode === 'SPLIT_STATION' && !block?.only && !block?.together;
   const takenOver = () =>
-    screen && hasTables ? tablesWithoutA3(lesson, screen, PAIRS_CUE) : cueOf('A3').text || null;
+    screen?.layout_mode === 'SPLIT_STATION' ? PAIRS_CUE : cueOf('A3').text || null;
 
   const cards = seats.flatMap((seat): AdultCueCard[] => {
     const adult = adultOfSeat(seat)!;
@@ -82,6 +81,7 @@ export function blockCueCards(
   lessons: LessonsBySlot | null,
   plan: RunnablePlan,
   instanceId: string,
+  classes: readonly PlanClass[] = PLAN_CLASSES,
 ): ViewCueCards | null {
   const index = plan.blocks.findIndex(({ instance_id }) => instance_id === instanceId);
   const block = plan.blocks[index];
@@ -91,13 +91,13 @@ export function blockCueCards(
     .slice(0, index)
     .filter(before => before.enabled && isGroupRound(before)).length;
   const splitRound = isGroupRound(block) ? roundsBefore : 0;
-  const { T1, T2, T3 } = blockTasks(plan.blocks, block, splitRound, staff_mode, blockTypes);
+  const { T1, T2, T3 } = staffNotesFor(withLead(blockTypes, block), splitRound, staff_mode);
   const uncounted = (label: string) => fillLabel(label, { present: 0, queue: 0 });
   const labels = { T1: uncounted(T1), T2: uncounted(T2), T3: uncounted(T3) };
 
   const screen = screenOfBlock(block);
   const seatClasses =
-    lessons && screen ? { [screen]: seatClassesOfBlock(plan, instanceId, lessons) } : {};
+    lessons && screen ? { [screen]: seatClassesOfBlock(plan, instanceId, lessons, classes) } : {};
   const lesson = lessons && blendedLesson(lessons, seatClasses);
   const view = screen ?? BLOCK_CATALOGUE[block.block_type].view;
   return adultCueCards(lesson ?? NO_LESSON, view, { staff_mode, labels, block });

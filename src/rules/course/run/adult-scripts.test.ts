@@ -3,8 +3,7 @@ import { aLesson } from '../../../testing/course/lessons.ts';
 import { aMissionCard } from '../../../testing/course/mission-cards.ts';
 import { aBlock } from '../../../testing/course/plans.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import type { Track } from '../../model/tracks.ts';
-import type { LessonScript, ScriptAdult } from '../lesson/lesson-script.ts';
+import type { ScriptAdult } from '../lesson/lesson-script.ts';
 import { twoAdultLesson } from '../plan/lessons/applied-lesson.ts';
 import { withLibraryBook } from '../story/library-lesson.ts';
 import { CHECKER_LEXICON } from '../words/lists/phonics-lexicon.ts';
@@ -12,7 +11,6 @@ import { TRICKY_FAMILIES } from '../words/lists/tricky-words.ts';
 import { PHONEMES } from '../words/phonemes.ts';
 import { type AdultCardOptions, adultCard } from './adult-cards.ts';
 import { type AdultScriptOptions, adultScript } from './adult-scripts.ts';
-import { oneAdultLesson } from './one-adult.ts';
 import { buildPacing, type Pacing, presetPacing } from './pacing.ts';
 import { bigScreenPart, firstSentence } from './script-adults.ts';
 
@@ -78,59 +76,6 @@ describe('an adult’s card for the view on the big screen', () => {
   test('is not there for views without a lesson screen', () => {
     expect([cardFor('BREAK'), cardFor('CUSTOM'), cardFor('QUIET')]).toEqual([null, null, null]);
     expect(cardFor('QA', { template: buildPacing([aBlock('break')]) })).toBeNull();
-  });
-
-  test('says in a second group round that the adults change groups, not the children', () => {
-    const turns = (...of: Parameters<typeof cardFor>) =>
-      cardFor(...of)?.actions.map(({ text }) => /^Children stay.* (to|away)\b/.exec(text)?.[1]);
-    expect(turns('P4')).toEqual(['to', 'away', undefined]);
-    const nobody = [undefined, undefined, undefined];
-    expect(turns('P3')).toEqual(nobody);
-    const onlyF2 = buildPacing([aBlock('station_split', { content: { left_group: 'B2' } })]);
-    expect(turns('P4', { template: onlyF2 })).toEqual(nobody);
-    const quick = { lesson_id: 'L01', phonemes: PHONEMES, absent: ['B2'] } as const;
-    expect(turns('P4', { quick })).toEqual(nobody);
-  });
-
-  test('has the older children start on their cards before the adult’s own task', () => {
-    const firstOf = (lesson: LessonScript, ...absent: Track[]) => {
-      const quick = { lesson_id: 'L01', phonemes: PHONEMES, absent } as const;
-      const options = { scope: 'ALL', adult: null, template, alert: null, quick } as const;
-      const views = (['P3', 'P4'] as const).map(view => adultCard(lesson, view, options));
-      return views.flatMap(card =>
-        (card?.actions ?? []).flatMap(({ adult, text }) => {
-          const first = /First hand out .*?\. |The tables .*?\. /.exec(text)?.[0];
-          return first ? `${card?.screen_id} ${adult}: ${first}` : [];
-        }),
-      );
-    };
-    const { lesson } = lessonAt('L01');
-    const both = 'First hand out Card #1A (INT) and Card #2A (ADV) at the tables. ';
-    expect(firstOf(lesson)).toEqual([`P3 A3: ${both}`]);
-    const goOn = 'P4 A2: The tables go on with what they have. ';
-    expect(firstOf(twoAdultLesson(lesson))).toEqual([`P3 A2: ${both}`, goOn]);
-    expect(firstOf(twoAdultLesson(lesson), 'ADV')).toEqual([
-      'P3 A2: First hand out Card #1A (INT) at the tables. ',
-      goOn,
-    ]);
-    expect(firstOf(lesson, 'INT', 'ADV')).toEqual([]);
-    expect(firstOf(oneAdultLesson(lesson))).toEqual([]);
-  });
-
-  test('tells A3 once what the only children of two levels do, whose cards are for pairs', () => {
-    const of_one = [
-      { level: 'INT', partner: 'ADV' },
-      { level: 'ADV', partner: 'INT' },
-    ] as const;
-    const quick = { lesson_id: 'L01', phonemes: PHONEMES, of_one } as const;
-    const options = { scope: 'ALL', adult: null, template, alert: null, quick } as const;
-    const { lesson } = lessonAt('L01');
-    const told = (['P3', 'P4'] as const).flatMap(view =>
-      (adultCard(lesson, view, options)?.actions ?? [])
-        .filter(({ text }) => text.includes('they sit side by side and help each other'))
-        .map(({ adult }) => `${view} ${adult}`),
-    );
-    expect(told).toEqual(['P3 A3']);
   });
 
   test('leaves the class at the screen its time when it meets new sounds', () => {

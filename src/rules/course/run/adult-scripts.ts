@@ -1,7 +1,6 @@
 import type { Seat } from '../../model/club-constants.ts';
-import type { LessonId } from '../../model/lesson-ids.ts';
+import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import type { Track } from '../../model/tracks.ts';
 import { quickCardLine } from '../board/quick-cards.ts';
 import { TRICKY_NOTE, TRICKY_RULE } from '../board/tricky-hints.ts';
 import { GRAMMAR_CARD_CUE, TENSES_SHORT_CUE } from '../cards/grammar-actions.ts';
@@ -15,23 +14,16 @@ import {
 import type { RedAlert } from '../lesson/red-alert-lines.ts';
 import { REVIEW_WEEK_NOTE } from '../lesson/review-words.ts';
 import { type BlockView, isScreenId } from '../plan/block-types/block-catalogue.ts';
+import { NO_A3_MARKER } from '../plan/staff-note-texts.ts';
 import { EXPAND_TIP_SHORT, storyTips } from '../story/story-deck.ts';
 import { QA_REMINDER, seatQaLines } from '../story/story-questions.ts';
 import { wordChainLine } from '../words/word-chains.ts';
-import { isVerbatim, withKeySentences } from './key-sentences.ts';
-import { materialForOne } from './one-adult.ts';
 import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
-import {
-  factsInRound,
-  type MaterialFacts,
-  type ScreenMaterial,
-  screenMaterial,
-} from './screen-material.ts';
+import { type MaterialFacts, type ScreenMaterial, screenMaterial } from './screen-material.ts';
 import {
   ADULT_ROLES,
   ADULT_SEATS,
   firstSentence,
-  startOfRound,
   VIEW_NAMES,
   viewMinutes,
 } from './script-adults.ts';
@@ -50,6 +42,7 @@ export interface AdultScript {
   readonly adult: ScriptAdult;
   readonly seat: Seat;
   readonly role: string;
+  /** New volunteers get the full text. */
   readonly verbatim: boolean;
   /** Names the plan or template. */
   readonly version: string;
@@ -84,23 +77,14 @@ export const MUST_DO_LABELS = {
 export type MustDo = keyof typeof MUST_DO_LABELS;
 
 export interface AdultScriptOptions
-  extends Pick<
-    MaterialFacts,
-    'phonemes' | 'families' | 'review' | 'cards' | 'tracks' | 'absent' | 'of_one'
-  > {
+  extends Pick<MaterialFacts, 'phonemes' | 'families' | 'review' | 'cards' | 'tracks' | 'absent'> {
   readonly lesson_id: LessonId;
-  /** What `absent` is outside the group rounds, where a class without a lesson takes part. */
-  readonly empty?: readonly Track[];
   readonly template: Pacing;
   readonly version: string;
   readonly alert?: RedAlert | null;
   readonly qa?: TieredQuestions | null;
   /** Of a session whose classes are at different lessons: all see the same cards in the warm-up. */
   readonly warm_up?: SharedWarmUp | null;
-  /** One adult has the whole day. */
-  readonly isAlone?: boolean;
-  /** The lesson as adults read it who are no longer new; its classes may have texts of several lessons. */
-  readonly shortened?: LessonScript;
 }
 
 export interface SharedWarmUp extends Pick<MaterialFacts, 'signal' | 'warmup'> {
@@ -113,35 +97,25 @@ interface ShownScreen {
   readonly material: ScreenMaterial;
 }
 
+const LAST_VERBATIM_LESSON = 4;
+
 export function adultScript(
   lesson: LessonScript,
   adult: ScriptAdult,
   options: AdultScriptOptions,
 ): AdultScript {
   const { lesson_id, template, version, alert } = options;
-  const verbatim = isVerbatim(lesson_id);
-  const { shortened = withKeySentences(lesson, lesson_id) } = options;
-  const told = verbatim ? lesson : shortened;
+  const verbatim = lessonNumber(lesson_id) <= LAST_VERBATIM_LESSON;
   const views = pacingViews(template);
   const shown = views.flatMap((view): ShownScreen[] => {
     const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
     if (!screen) return [];
-    const material = screenMaterial(lesson, screen, factsFor(screen, options));
-    return [
-      {
-        screen,
-        material: options.isAlone
-          ? { ...material, ...materialForOne(material, options.absent) }
-          : material,
-      },
-    ];
+    return [{ screen, material: screenMaterial(lesson, screen, factsFor(screen, options)) }];
   });
   const rows = views.flatMap(view => {
     if (view === 'QA') return questionsRow(lesson, adult, options) ?? [];
     const found = shown.find(({ screen }) => screen.screen_id === view);
-    if (!found) return [];
-    const task = screenOf(told, found.screen.screen_id) ?? found.screen;
-    return screenRow(found, adult, task.teacher_actions[adult], options);
+    return found ? screenRow(found, adult, verbatim, options) : [];
   });
   const hasStoryTalk = rows.some(({ screen_id }) => storyTips(lesson, screen_id));
   return {
@@ -157,7 +131,7 @@ export function adultScript(
     model_only: alert?.model_only ?? null,
     rows,
     reminder: rows.some(({ screen_id }) => screen_id === 'QA') ? QA_REMINDER : null,
-    review: reviewLine(shown, adult, options.isAlone),
+    review: reviewLine(shown, adult),
     dictation: dictationLine(shown, adult),
     tricky: trickyLine(shown, adult),
     talk: adult !== 'A3' && hasStoryTalk ? EXPAND_TIP_SHORT : null,
@@ -166,15 +140,13 @@ export function adultScript(
 }
 
 function factsFor(screen: LessonScreen, options: AdultScriptOptions): MaterialFacts {
-  if (screen.layout_mode === 'SPLIT_STATION') return factsInRound(screen, options);
-  const facts = { ...options, absent: options.empty ?? options.absent ?? [] };
-  return screen.layout_mode === 'WHOLE_CLASS' ? { ...facts, ...options.warm_up } : facts;
+  return screen.layout_mode === 'WHOLE_CLASS' ? { ...options, ...options.warm_up } : options;
 }
 
 function questionsRow(
   lesson: LessonScript,
   adult: ScriptAdult,
-  { template, qa, absent, empty = absent }: AdultScriptOptions,
+  { template, qa, absent }: AdultScriptOptions,
 ): ScriptRow | null {
   const segment = segmentForView(template, 'QA');
   const questions = qa ?? lesson.tiered_qa;
@@ -182,24 +154,25 @@ function questionsRow(
   return {
     ...emptyRow('QA', template),
     doing: segment.label_by_seat[ADULT_SEATS[adult]],
-    bring: seatQaLines(questions, adult, empty),
+    bring: seatQaLines(questions, adult, absent),
   };
 }
 
 function screenRow(
   { screen, material }: ShownScreen,
   adult: ScriptAdult,
-  task: string,
+  verbatim: boolean,
   options: AdultScriptOptions,
 ): ScriptRow {
+  const action = screen.teacher_actions[adult];
   const { quick, signal, chain } = material;
   const quickLines = quick?.lists.map(quickCardLine) ?? [];
   const offlineChains = chain?.lists.filter(({ where }) => where === 'OFFLINE') ?? [];
-  const isHelper = adult === 'A2' || Boolean(options.isAlone);
+  const isHelper = adult === 'A2';
   const hasPaperCards = isHelper && quick?.lists.some(({ where }) => where === 'OFFLINE');
   const facts = factsFor(screen, options);
   const bringOf = (of: ScriptAdult) => bringList(screen, of, facts, material);
-  const standsInForA3 = options.isAlone || (adult === 'A2' && screen.teacher_actions.A3 === '');
+  const standsInForA3 = isHelper && screen.teacher_actions.A3 === '';
   const bringsCards = screen.layout_mode === 'SPLIT_STATION' && standsInForA3;
   const bring = [
     ...bringOf(adult),
@@ -211,7 +184,7 @@ function screenRow(
   ];
   return {
     ...emptyRow(screen.screen_id, options.template),
-    doing: startOfRound(screen, adult, options.template, options) + task,
+    doing: verbatim ? action : shortAction(action),
     bring: withoutRepeats(bring),
     must: adult === 'A1' ? mustDos(screen) : [],
     quick: adult === 'A3' ? [] : withHow(quickLines, (isHelper && quick?.how) || null),
@@ -238,6 +211,11 @@ function withHow(lines: readonly string[], how: string | null): readonly string[
   return lines.length > 0 && how ? [...lines, how] : lines;
 }
 
+/** With two adults, A2 keeps a sentence of both jobs. */
+function shortAction(text: string): string {
+  return text.split(NO_A3_MARKER).map(firstSentence).join(NO_A3_MARKER);
+}
+
 function mustDos(screen: LessonScreen): MustDo[] {
   switch (screen.layout_mode) {
     case 'SPLIT_STATION': {
@@ -256,16 +234,12 @@ function mustDos(screen: LessonScreen): MustDo[] {
   }
 }
 
-function reviewLine(
-  shown: readonly ShownScreen[],
-  adult: ScriptAdult,
-  isAlone = false,
-): string | null {
+function reviewLine(shown: readonly ShownScreen[], adult: ScriptAdult): string | null {
   if (adult === 'A3') return null;
   const place = adult === 'A1' ? 'SCREEN' : 'OFFLINE';
   const entries = shown.flatMap(({ screen, material }) =>
     (material.review?.lists ?? [])
-      .filter(({ where }) => isAlone || where === place)
+      .filter(({ where }) => where === place)
       .map(
         ({ track, words }) => `${screen.screen_id} (${shortLevelName(track)}) ${words.join(', ')}`,
       ),

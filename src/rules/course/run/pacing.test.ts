@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlock } from '../../../testing/course/plans.ts';
+import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
 import { PRESET_IDS, presetBlocks, SESSION_PRESETS } from '../plan/session-presets.ts';
 import { sessionTemplates } from '../plan/template-pacings.ts';
@@ -55,15 +55,15 @@ test('when the first group split is off, the second one starts the groups', () =
   expect(pacing.segments[1]?.label_by_seat.T1).toMatch(/^Big screen: lead F2/);
 });
 
-test('adults change groups where another class comes to the screen, not in a copied round', () => {
-  const rounds = (['B1', 'B1', 'B2', 'B2'] as const).map((left_group, i) =>
-    aBlock('station_split', { instance_id: `station_split-${i}`, content: { left_group } }),
-  );
-  const { segments } = buildPacing(rounds)!;
-  for (const seat of ['T1', 'T2'] as const) {
-    const told = segments.map(({ label_by_seat }) => label_by_seat[seat].includes('change groups'));
-    expect(told).toEqual([false, false, true, false]);
-  }
+test('a block of the club’s own type is led by its usual teacher', () => {
+  const config = withTypes({}, [aBlockType({ who: 'T2' })]);
+  const drumming = aBlock('typed', { type_id: 'bt-1', type_name: 'Drumming' });
+  const pacing = buildPacing([drumming], '2_ADULTS', undefined, config);
+  expect(pacing?.segments[0]?.label_by_seat).toEqual({
+    T1: 'Help the children follow; get the next part ready',
+    T2: 'Lead “Drumming”',
+    T3: '',
+  });
 });
 
 test('blocks are refused with every problem, those that are off included', () => {

@@ -11,12 +11,11 @@ import {
   type PlanBlockType,
 } from '../plan/block-types/block-catalogue.ts';
 import type { TypesConfig } from '../plan/block-types/block-types.ts';
-import { withTypeTasks } from '../plan/block-types/type-tasks.ts';
+import { withLead } from '../plan/block-types/type-tasks.ts';
 import type { LessonCue, LessonEntry, LessonModule } from '../plan/fixed-pacings.ts';
 import { isGroupRound, type PlanBlock } from '../plan/lesson-plan.ts';
 import { type PresetId, presetBlocks } from '../plan/session-presets.ts';
-import type { StaffNotes } from '../plan/staff-notes.ts';
-import { blockTasks } from './block-tasks.ts';
+import { type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
 
 /** The timed outline of a session: what everybody does from minute to minute. */
 export interface Pacing {
@@ -86,7 +85,7 @@ export function checkBlocks(
   return isRunnable ? ofBlocks : [{ code: 'NONE_ENABLED' }, ...ofBlocks];
 }
 
-/** Null when the blocks fail their check. The club's block types change what the adults do. */
+/** Null when the blocks fail their check. The club's block types say who leads their blocks. */
 export function buildPacing(
   blocks: readonly PlanBlock[],
   mode: StaffMode = '3_ADULTS',
@@ -100,8 +99,8 @@ export function buildPacing(
   for (const block of blocks) {
     if (!block.enabled) continue;
     const round = isGroupRound(block) ? splits++ : 0;
-    const label_by_seat = blockTasks(blocks, block, round, mode, config);
-    const bells = blockBells(withTypeTasks(config, block), round, mode);
+    const label_by_seat = staffNotesFor(withLead(config, block), round, mode);
+    const bells = blockBells(block, round, mode);
     segments.push(segmentOf(block, minute, label_by_seat, bells));
     minute += block.duration_min;
   }

@@ -1,5 +1,5 @@
 import type { LessonId } from '../../model/lesson-ids.ts';
-import { TRACKS, type Track } from '../../model/tracks.ts';
+import type { Track } from '../../model/tracks.ts';
 import {
   QUICK_CARDS_HOW,
   type QuickCardList,
@@ -24,12 +24,7 @@ import {
 import { COLOUR_ACTIONS_CUE, TENSES_CUE } from '../cards/grammar-actions.ts';
 import { findMissionCard, type MissionCard } from '../cards/mission-cards.ts';
 import { cardSpellingWords } from '../cards/partner-dictation.ts';
-import {
-  isTogetherRound,
-  type LessonScreen,
-  type LessonScript,
-  type SplitStationScreen,
-} from '../lesson/lesson-script.ts';
+import type { LessonScreen, LessonScript, SplitStationScreen } from '../lesson/lesson-script.ts';
 import {
   type LessonsOfTrack,
   REVIEW_WEEK_NOTE,
@@ -41,7 +36,6 @@ import type { CheckerLexicon } from '../words/decodability.ts';
 import type { TrickyFamily } from '../words/lists/tricky-words.ts';
 import type { Phoneme } from '../words/phonemes.ts';
 import { WORD_CHAIN_A2_TEXT, type WordChain, wordChainsFor } from '../words/word-chains.ts';
-import type { OnlyChild } from './only-child.ts';
 
 /** What the adults have at hand for one lesson screen; null for what it doesn't need. */
 export interface ScreenMaterial {
@@ -75,8 +69,6 @@ export interface MaterialFacts {
   readonly tracks?: TrackLessons;
   /** Classes without children: nobody gets anything ready for them. */
   readonly absent?: readonly Track[];
-  /** Classes of one child, who has no partner there. */
-  readonly of_one?: readonly OnlyChild[];
   /** Warm-up sounds of the other Fundamental classes. */
   readonly warmup?: readonly string[];
   readonly families?: readonly TrickyFamily[];
@@ -104,7 +96,7 @@ export function screenMaterial(
 ): ScreenMaterial {
   switch (screen.layout_mode) {
     case 'SPLIT_STATION':
-      return { ...NO_MATERIAL, ...stationMaterial(lesson, screen, factsInRound(screen, facts)) };
+      return { ...NO_MATERIAL, ...stationMaterial(lesson, screen, facts) };
     case 'WHOLE_CLASS': {
       const { story, flashcards } = screen.big_screen_ui;
       // A picture book that is not on this device leaves neither.
@@ -114,16 +106,6 @@ export function screenMaterial(
     default:
       return NO_MATERIAL;
   }
-}
-
-/** Where the groups stay together, nothing is to be got ready for a corner or a table. */
-export function factsInRound<Facts extends MaterialFacts>(
-  screen: SplitStationScreen,
-  facts: Facts,
-): Facts {
-  if (!isTogetherRound(screen)) return facts;
-  const { track: atScreen } = screen.big_screen_ui.left;
-  return { ...facts, absent: TRACKS.filter(track => track !== atScreen) };
 }
 
 /** The warm-up's cards in the order of the big screen; null for a sample lesson. */

@@ -1,4 +1,3 @@
-import { isOneOf } from '../../../base/fields.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
@@ -6,7 +5,6 @@ import type { Track } from '../../model/tracks.ts';
 import { CARD_TRACKS } from '../cards/mission-cards.ts';
 import { stationCardName } from '../cards/reading-bookmarks.ts';
 import {
-  isTogetherRound,
   type LessonScreen,
   type LessonScript,
   type ScriptAdult,
@@ -14,8 +12,7 @@ import {
   screenOf,
 } from '../lesson/lesson-script.ts';
 import { type BlockView, isScreenId } from '../plan/block-types/block-catalogue.ts';
-import { type OnlyChild, onlyChildNote } from './only-child.ts';
-import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
+import { type Pacing, segmentForView } from './pacing.ts';
 
 /* The adults of a session and the views that they see on their own screens. */
 
@@ -71,63 +68,6 @@ export function cardsAtTables(
   return CARD_TRACKS.filter(track => !absent.includes(track)).map(
     track => `${stationCardName(right[track].card_id)} (${shortLevelName(track)})`,
   );
-}
-
-interface RoundFacts {
-  readonly absent?: readonly Track[];
-  readonly of_one?: readonly OnlyChild[];
-  /** In a copied group round every adult stays with their group. */
-  readonly sameGroups?: boolean;
-}
-
-/** Goes before an adult's own task of a group round; empty where there is nothing to do first. */
-export function startOfRound(
-  screen: LessonScreen,
-  adult: ScriptAdult,
-  pacing: Pacing | null,
-  { absent = [], of_one = [], sameGroups = false }: RoundFacts = {},
-): string {
-  const isAlone = screen.teacher_actions.A2 === '';
-  if (screen.layout_mode !== 'SPLIT_STATION' || isAlone || !pacing) return '';
-  if (isTogetherRound(screen)) return '';
-  const { screen_id, big_screen_ui, teacher_actions, student_actions } = screen;
-  const segments = pacing.segments.filter(({ club_only }) => !club_only);
-  const rounds = pacingViews({ segments }).filter(view => view === 'P3' || view === 'P4');
-  const cards = cardsAtTables(big_screen_ui.right, absent);
-  const hasTables = cards.length > 0 && adult === (teacher_actions.A3 === '' ? 'A2' : 'A3');
-  if (rounds.indexOf(screen_id) <= 0) {
-    if (!hasTables) return '';
-    // The task of A2 has its own words for them.
-    const single = adult === 'A3' ? of_one.filter(({ level }) => isOneOf(CARD_TRACKS, level)) : [];
-    const note = single.length > 0 ? `${onlyChildNote(single, 'works with you')} ` : '';
-    return `First hand out ${cards.join(' and ')} at the tables. ${note}`;
-  }
-  // On the show day both watch the big screen: only one has a task of its own.
-  const isOwnWork = (['B1', 'B2'] as const).every(
-    track => student_actions[track] && !absent.includes(track),
-  );
-  if (adult === 'A3' || !isOwnWork || sameGroups) return '';
-  const turn = adult === 'A1' ? 'to' : 'away from';
-  const tables = hasTables ? 'The tables go on with what they have. ' : '';
-  return `Children stay, you change groups. Your new group turns ${turn} the big screen. ${tables}`;
-}
-
-/** The screen with each text for its adults changed, also the short ones for their phones. */
-export function withAdultTexts<Screen extends LessonScreen>(
-  screen: Screen,
-  change: (text: string, adult: ScriptAdult) => string,
-): Screen {
-  const changed = ({ A1, A2, A3 }: LessonScreen['teacher_actions']) => ({
-    A1: change(A1, 'A1'),
-    A2: change(A2, 'A2'),
-    A3: change(A3, 'A3'),
-  });
-  const { teacher_actions, teacher_cues } = screen;
-  return {
-    ...screen,
-    teacher_actions: changed(teacher_actions),
-    ...(teacher_cues && { teacher_cues: changed(teacher_cues) }),
-  };
 }
 
 export function firstSentence(text: string): string {

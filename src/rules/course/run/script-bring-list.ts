@@ -73,21 +73,6 @@ export function thingsOfTask(
   return /(?<!“)\bcaps?\b/.test(task) ? [...named, BOTTLE_CAPS] : named;
 }
 
-const TEST_WATCH = 'A watch that shows seconds, for tests on paper';
-
-/** The ready-made tasks outside the lessons and what they need. */
-const THINGS_OF_NOTES: readonly (readonly [RegExp, string])[] = [
-  [/\bname tags\b/i, 'Name tags and a marker pen'],
-  [/\bbilingual story\b/i, 'A short story to tell in Igbo and English'],
-  [/\btests one by one\b|\bassess the children\b/i, TEST_WATCH],
-  [/\b(drawing|bingo)\b/i, 'Paper and pencils, for drawing or a bingo grid'],
-];
-
-/** The things that a task of the plan's own speaks of, in a part without a lesson. */
-export function thingsOfNote(task: string): string[] {
-  return THINGS_OF_NOTES.filter(([words]) => words.test(task)).map(([, thing]) => thing);
-}
-
 /** Each thing once: the bags hold the bottle caps, and a station may name what its task speaks of. */
 export function withoutRepeats(lines: readonly string[]): string[] {
   const hasBags = lines.some(line => line.startsWith(CAP_BAGS));

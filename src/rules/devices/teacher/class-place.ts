@@ -7,11 +7,9 @@ import {
 } from '../../assessment/notes/session-blocks.ts';
 import { planClasses } from '../../club/classes/band-rows.ts';
 import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
-import { type AdultsDay, seatOf, taskSeats } from '../../club/run/day-adults.ts';
 import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../club/run/rehearsal.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
-import { staffModeOf } from '../../club/sessions/session-adults.ts';
 import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
 import { BLOCK_TYPE_NAMES, blockName } from '../../course/plan/block-types/block-names.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
@@ -20,7 +18,7 @@ import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { SEATS, type Seat } from '../../model/club-constants.ts';
+import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import { TRACKS } from '../../model/tracks.ts';
@@ -36,6 +34,7 @@ interface FocusDay {
   readonly session: ClassSession;
   readonly config: ClubConfig;
   readonly children: ClubChildren;
+  readonly staffMode: StaffMode;
 }
 
 export function classPlace(session: ClassSession, config: ClubConfig, now: string): ClassPlace {
@@ -70,9 +69,9 @@ function clubsOwnName(config: ClubConfig, type: PlanBlockType, block?: PlanBlock
 export function focusToday(
   block: SessionBlock,
   seat: Seat | null,
-  { session, config, children }: FocusDay,
+  { session, config, children, staffMode }: FocusDay,
 ): SeatFocus {
-  const focus = seatFocus(block, seat, staffModeOf(session));
+  const focus = seatFocus(block, seat, staffMode);
   if (!seat || focus.kind !== 'TRACKS') return focus;
   const empty = levelsWithoutChildren(children);
   const timeline = timelineOf(session, config);
@@ -83,7 +82,6 @@ export function focusToday(
     block.instance_id,
     everySlot(null),
     planClasses(children.teams),
-    empty,
   );
   const tracksOf = (adult: Seat) => (led[adult] ?? []).map(lessonTrackOfTier);
   // What nobody leads stays with its usual adult.
@@ -101,20 +99,6 @@ export function ownGroupsText(block: SessionBlock, focus: SeatFocus): string | n
   if (focus.kind !== 'TRACKS' || focus.tracks.some(track => track === block.left_group))
     return null;
   return `Your group: ${focus.tracks.map(shortLevelName).join(', ')}`;
-}
-
-/**
- * Where the plan puts an adult today, else the usual seat: the prompts tell them to lead those children. Null for one
- * adult alone, who has all of them.
- */
-export function seatToday(
-  session: ClassSession,
-  teachers: AdultsDay['records']['teachers'],
-  own: { readonly teacher_id: string; readonly seat: Seat | null },
-): Seat | null {
-  const timeline = { plan: session.club_plan ?? null, staff_mode: staffModeOf(session) };
-  const day = { session, timeline, records: { teachers } };
-  return taskSeats(day).length === 1 ? null : (seatOf(day, own.teacher_id) ?? own.seat);
 }
 
 /** Whether adults check children one by one while the buddies read. */

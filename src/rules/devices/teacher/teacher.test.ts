@@ -5,15 +5,14 @@ import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { type SeatFocus, seatFocus } from '../../assessment/notes/seat-focus.ts';
-import { staffModeOf } from '../../club/sessions/session-adults.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
-import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { pacingSnapshot } from '../../course/plan/plan-timing.ts';
 import { startRun } from '../../course/run/session-clock.ts';
-import { SEATS, type Seat } from '../../model/club-constants.ts';
+import { SEATS } from '../../model/club-constants.ts';
 import { TRACKS } from '../../model/tracks.ts';
 import { chosenSession } from './chosen-session.ts';
-import { classPlace, focusToday, ownGroupsText, seatToday } from './class-place.ts';
+import { classPlace, focusToday, ownGroupsText } from './class-place.ts';
 import { notesTodayText, savedText } from './note-words.ts';
 import { lessonInFocus } from './tag-context.ts';
 import { checkInHalves, childrenHere, newsOfChildren } from './who-is-here.ts';
@@ -53,7 +52,6 @@ test('the blocks are those of the run, else of the plan, else of the template', 
   expect(labels({ club_plan })).toEqual(['Storytelling', 'Class game']);
   expect(labels({ club_plan: aPlan([]) })).toEqual(labels({}));
   expect(labels({ club_plan, timeline_run })).toEqual(['Station R1 · F1', 'Break']);
-  expect(staffModeOf(aSession({ club_plan, timeline_run }))).toBe('2_ADULTS');
   expect(classPlace(aSession({ timeline_run }), config, '2026-01-17T15:00:00.000Z')).toMatchObject({
     clockBlock: null,
     isRunning: false,
@@ -70,8 +68,8 @@ test('a group split names the own groups of an adult who is not at the big scree
 });
 
 test.each([
-  [['B2', 'ADV'], 'T1', ['ADV'], ['B2']],
-  [['B2', 'ADV'], 'T2', ['B2'], ['ADV']],
+  [['B2', 'ADV'], 'T1', null, ['B2']],
+  [['B2', 'ADV'], 'T2', ['B2', 'ADV'], ['ADV']],
   [['B1', 'B2', 'ADV'], 'T2', ['B2', 'ADV'], ['B1', 'ADV']],
   [['B2'], 'T1', null, ['B2']],
 ] as const)(
@@ -83,7 +81,8 @@ test.each([
     const session = aSession({ club_plan: aPlan(rounds, { staff_mode: '2_ADULTS' }) });
     const teams = levels.map(level => aClass({ team_id: level, level }));
     const students = levels.map(level => aChild({ student_id: level, team_id: level }));
-    const day = { session, config, children: { students, teams } };
+    const staffMode = '2_ADULTS' as const;
+    const day = { session, config, children: { students, teams }, staffMode };
     const focuses = classPlace(session, config, TEN).blocks.map(block =>
       focusToday(block, seat, day),
     );
@@ -101,7 +100,8 @@ test('an adult has the usual children of the seat, or those whom the plan has th
   );
   const focusesIn = (plan: Partial<LessonPlan>) => {
     const session = aSession({ club_plan: aPlan(rounds, plan) });
-    const day = { session, config, children: { students, teams } };
+    const { staff_mode: staffMode = '3_ADULTS' } = plan;
+    const day = { session, config, children: { students, teams }, staffMode };
     const { blocks } = classPlace(session, config, TEN);
     return {
       now: SEATS.map(seat => blocks.map(block => focusToday(block, seat, day))),
@@ -142,22 +142,6 @@ test('a note’s blocks have the names that the club gave them', () => {
   ];
   const timeline_run = startRun('CLUB_120', TEN, pacingSnapshot(club_plan));
   expect([place({ club_plan }), place({ timeline_run })]).toEqual([expected, expected]);
-});
-
-test.each<[string, PlanAdults, Seat | null]>([
-  ['with two others', {}, 'T3'],
-  ['in the place of A1', { T1: null }, 'T1'],
-  ['who has changed seats', { T1: 'ada', T2: 'obi' }, 'T2'],
-  ['alone, and so with everybody', { T1: null, T2: null }, null],
-])('A3 %s has today’s children', (_, adults, seat) => {
-  const teachers = ['ada', 'uche', 'obi'].map((id, i) => ({
-    teacher_id: id,
-    display_name: id,
-    seat: SEATS[i]!,
-  }));
-  const staff_mode = Object.values(adults).includes(null) ? '2_ADULTS' : '3_ADULTS';
-  const session = aSession({ club_plan: aPlan([], { staff_mode, adults }) });
-  expect(seatToday(session, teachers, teachers[2]!)).toBe(seat);
 });
 
 const students = ['d', 'c', 'b', 'a'].map(id =>

@@ -1,4 +1,3 @@
-import { warmUpLessons } from '../../club/classes/show-families.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { sameLessonForEveryClass } from '../../course/plan/block-types/block-type-effects.ts';
 import {
@@ -15,6 +14,7 @@ import {
   firstLessonTrack,
   type LessonsBySlot,
   withChosenLesson,
+  withoutEmptyLevels,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import { libraryStoryLine } from '../../course/story/library-lines.ts';
@@ -111,7 +111,7 @@ export function tellsNextStory(
 /** The lessons behind a row: its own where the plan chose one, else the day's. */
 export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow): LessonsBySlot {
   if (block.block_type === 'silent_signal') {
-    const lessons = lessonsOfWarmUp(day);
+    const lessons = withoutEmptyLevels(day.lessons, day.options.empty);
     const warmUp = lessons[firstLessonTrack(lessons)];
     if (warmUp) return everySlot(warmUp);
   }
@@ -120,11 +120,6 @@ export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
   return row.lesson_set && row.lesson !== undefined
     ? withChosenLesson(usual, block, scriptOfRow(day, row))
     : sameLessonForEveryClass(day.config, block, usual);
-}
-
-/** For what its adults do: they don't all follow the lesson that gives it the cards. */
-export function lessonsOfWarmUp(day: PlanDay): LessonsBySlot {
-  return warmUpLessons(day.lessons, day.classes, day.options.empty);
 }
 
 /** The usual lead is not stored, so that the row follows a later change of the adults. */

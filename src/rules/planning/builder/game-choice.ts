@@ -1,15 +1,9 @@
-import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
+import { screenOf } from '../../course/lesson/lesson-script.ts';
 import { normaliseBlockContent } from '../../course/plan/block-types/block-settings.ts';
 import { applyBlockType } from '../../course/plan/block-types/block-type-effects.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import {
-  gameIdsOfSeason,
-  gameWithSettings,
-  lessonWithGame,
-} from '../../course/plan/lessons/applied-game.ts';
-import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { SLOT_KEYS, type SlotKey } from '../../model/tracks.ts';
+import { gameIdsOfSeason, gameWithSettings } from '../../course/plan/lessons/applied-game.ts';
 import { rowLessons } from './class-row.ts';
 import type { PlanDay } from './plan-day.ts';
 
@@ -41,24 +35,4 @@ export function gameChoice(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
     games: games.filter(game => playedWith(game) === game),
     played: playedWith(block.content?.game),
   };
-}
-
-/** The day's lessons as they are taught with the game that somebody picked for the block. */
-export function lessonsWithGame(
-  day: PlanDay,
-  lessons: LessonsBySlot,
-  { content }: PlanBlock,
-): LessonsBySlot {
-  const game = content?.game;
-  if (!game) return lessons;
-  // Classes at one lesson still share it.
-  const played = new Map<LessonScript, LessonScript>();
-  const ofSlot = (slot: SlotKey) => {
-    const lesson = lessons[slot];
-    if (!lesson) return lesson;
-    const season = day.seasonOfLesson(lesson) ?? day.season;
-    if (!played.has(lesson)) played.set(lesson, lessonWithGame(lesson, game, season.lessons));
-    return played.get(lesson)!;
-  };
-  return Object.fromEntries(SLOT_KEYS.map(slot => [slot, ofSlot(slot)])) as LessonsBySlot;
 }

@@ -7,13 +7,11 @@ import {
   withComingLessons,
 } from '../../club/classes/session-lessons.ts';
 import { levelsWithoutChildren, planClassesOf } from '../../club/classes/taught-levels.ts';
-import { isOneAdultDay, type Profile } from '../../club/sessions/session-adults.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { TimelineOptions } from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
@@ -85,7 +83,6 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
       lessonOf,
       blockTypes: config,
       empty,
-      isAlone: false,
     },
   };
   if (!session) {
@@ -101,15 +98,4 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
     lessonFor: lessonChooser(facts, session),
     nextStory: { lesson: story, note: nextStoryLine(story, title, isAfterLast) },
   };
-}
-
-/** The day for a plan that may leave all of it to one adult. `teachers` is null where they can't be read. */
-export function dayWithAdults(
-  day: PlanDay,
-  plan: LessonPlan,
-  teachers: readonly Profile[] | null,
-): PlanDay {
-  const { session, options } = day;
-  const isAlone = session && teachers && isOneAdultDay(plan, plan.staff_mode, session, teachers);
-  return isAlone ? { ...day, options: { ...options, isAlone } } : day;
 }

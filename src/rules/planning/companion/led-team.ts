@@ -1,11 +1,10 @@
 import { IGBO_BAND_TRACKS, planClasses } from '../../club/classes/band-rows.ts';
 import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
-import { type AdultsDay, takerOf } from '../../club/run/day-adults.ts';
 import type { SessionTimeline } from '../../club/run/session-timeline.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { seatClassesOfBlock } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { PHONICS_TEAMS, type PhonicsTeam, SEATS, type Seat } from '../../model/club-constants.ts';
+import { PHONICS_TEAMS, type PhonicsTeam, type Seat } from '../../model/club-constants.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import { TRACKS } from '../../model/tracks.ts';
 import { seatTeam } from './call-on-steps.ts';
@@ -18,17 +17,16 @@ import { seatTeam } from './call-on-steps.ts';
  */
 export function teamLedBy(
   seat: Seat,
-  day: AdultsDay & { readonly timeline: SessionTimeline },
+  { timeline }: { readonly timeline: SessionTimeline },
   runningId: string | null,
   config: TypesConfig,
   children: ClubChildren,
 ): PhonicsTeam | null {
-  const { plan, staff_mode, blocks } = day.timeline;
+  const { plan, staff_mode, blocks } = timeline;
   if (!blocks) return null;
   const runnable = { ...plan, blocks, staff_mode, blockTypes: config };
   const classes = planClasses(children.teams);
   const empty = levelsWithoutChildren(children);
-  const tasks = SEATS.filter(each => takerOf(day, each) === takerOf(day, seat));
 
   const at = Math.max(
     0,
@@ -37,8 +35,8 @@ export function teamLedBy(
   const nearest = [...blocks.slice(at), ...blocks.slice(0, at).reverse()];
   const led = nearest.flatMap(({ instance_id, enabled }) => {
     if (!enabled) return [];
-    const levels = seatClassesOfBlock(runnable, instance_id, everySlot(null), classes, empty);
-    return tasks.flatMap(each => levels[each] ?? []).map(lessonTrackOfTier);
+    const levels = seatClassesOfBlock(runnable, instance_id, everySlot(null), classes);
+    return (levels[seat] ?? []).map(lessonTrackOfTier);
   });
   const wanted = led.length > 0 ? led : IGBO_BAND_TRACKS[seatTeam(seat)];
   const level = [...wanted, ...TRACKS].find(each => !empty.includes(each));

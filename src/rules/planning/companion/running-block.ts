@@ -1,11 +1,10 @@
-import { type AdultsDay, takerOf } from '../../club/run/day-adults.ts';
-import { type PartsDay, taskInPart } from '../../club/run/part-tasks.ts';
+import { type TaskDay, taskInPart } from '../../club/run/part-tasks.ts';
 import type { SessionTimeline } from '../../club/run/session-timeline.ts';
 import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { type RunStatus, runStatus } from '../../course/run/session-clock.ts';
-import { SEATS, type Seat } from '../../model/club-constants.ts';
+import type { Seat } from '../../model/club-constants.ts';
 
 /** Where a session stands, for one adult. */
 export interface RunningBlock extends Pick<RunStatus, 'status' | 'remaining_sec'> {
@@ -16,7 +15,7 @@ export interface RunningBlock extends Pick<RunStatus, 'status' | 'remaining_sec'
   readonly block: PlanBlock | null;
 }
 
-export type RunningDay = PartsDay & { readonly timeline: SessionTimeline };
+export type RunningDay = TaskDay & { readonly timeline: SessionTimeline };
 
 /** A club plan's blocks have no scene of a weekly lesson, but most do the same as one. */
 const SCENE_OF_BLOCK: Readonly<Partial<Record<PlanBlockType, LessonModule>>> = {
@@ -42,13 +41,8 @@ export function runningBlock(day: RunningDay, seat: Seat, now: string): RunningB
   return {
     status,
     remaining_sec,
-    label: taskInPart(day, segment, taskSeatOf(day, seat)),
+    label: taskInPart(day, segment, seat),
     scene: segment.lesson_scene ?? (block && SCENE_OF_BLOCK[block.block_type]) ?? null,
     block,
   };
-}
-
-/** On a day for two A3 may have the tasks of another seat. */
-function taskSeatOf(day: AdultsDay, seat: Seat): Seat {
-  return SEATS.find(each => takerOf(day, each) === seat) ?? seat;
 }

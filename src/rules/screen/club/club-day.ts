@@ -5,32 +5,25 @@ import { reviewSoundsFromSkillChecks } from '../../assessment/skill/review-sound
 import { type BandRow, classesByBand, questionCardChips } from '../../club/classes/band-rows.ts';
 import { classesOnItsDay } from '../../club/classes/default-teams.ts';
 import { isNobodyAtScreen } from '../../club/classes/empty-classes.ts';
-import { childrenTaughtIn, hasNoLesson } from '../../club/classes/group-rounds.ts';
-import { type OneClass, oneClassOf } from '../../club/classes/part-of-one-class.ts';
+import { hasNoLesson } from '../../club/classes/group-rounds.ts';
 import {
   lessonsOfBlock,
   type TaughtPlan,
   taughtPlanOf,
 } from '../../club/classes/session-blocks.ts';
-import { scriptOfMost } from '../../club/classes/session-lessons.ts';
-import { isClubShow, showAmongChildren, warmUpLessons } from '../../club/classes/show-families.ts';
 import {
-  type ClubChildren,
   classesWithChildren,
   levelsWithoutChildren,
   planClassesOf,
 } from '../../club/classes/taught-levels.ts';
 import type { PartsDay } from '../../club/run/part-tasks.ts';
-import { isOneAdultDay } from '../../club/sessions/session-adults.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { extraSpiralSounds, lessonSetSheets } from '../../course/lesson/lesson-sheets.ts';
-import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import {
   type BlockView,
-  blockTypeForView,
   LEFT_GROUP_SCREENS,
 } from '../../course/plan/block-types/block-catalogue.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
@@ -104,8 +97,6 @@ export interface ClubDay extends Pick<TaughtPlan, 'set' | 'dayLesson' | 'pack'> 
   readonly bands: readonly BandRow[];
   /** The class whose story is told, where the classes have different ones. */
   readonly chosenClass: Band | null;
-  /** One adult has the whole day. */
-  readonly isAlone: boolean;
 }
 
 /** A view of the day: its block, the lessons of that block, and what its settings make of them. */
@@ -129,10 +120,6 @@ export interface ClubView {
   readonly isNobodyAtScreen: boolean;
   /** What the block leads on to stands in its place: see `viewsInPlace`. */
   readonly isInPlace: boolean;
-  /** Null for what the whole club does. */
-  readonly oneClass: OneClass | null;
-  /** Those whom the view is for. */
-  readonly children: ClubChildren;
 }
 
 export function clubDayOf(
@@ -153,9 +140,8 @@ export function clubDayOf(
     sampleLesson,
   );
   const { set, dayLesson, pack } = taught;
-  const isAlone = isOneAdultDay(plan, run.staff_mode, session, records.teachers ?? []);
   const bands = classesByBand(classesWithChildren(records));
-  return { ...given, seasons, records, taught, set, dayLesson, pack, classes, bands, isAlone };
+  return { ...given, seasons, records, taught, set, dayLesson, pack, classes, bands };
 }
 
 /** The same day for what its adults do in each part. */
@@ -172,15 +158,8 @@ export function viewsInPlace(day: ClubDay, stop: ViewStop): readonly BlockView[]
   if (stop.view === 'P2') return questionsInPlan(day, 1, stop) === null ? ['P2', 'QA'] : ['P2'];
   if (!isFirstLesson(day, blockOfStop(day.run, stop))) return [stop.view];
   const empty = levelsWithoutChildren(day.records);
-  const rounds = (['B1', 'B2'] as const).filter(group => !isOneOf(empty, group));
-  // A club of older children has their first cards.
-  const shown = rounds.length > 0 ? rounds : (['B1'] as const);
-  return [stop.view, 'P1', ...shown.map(group => LEFT_GROUP_SCREENS[group])];
-}
-
-/** The children with a lesson in the group rounds of the day. */
-export function childrenInGroups({ taught, run, records }: ClubDay): ClubScreenRecords {
-  return childrenTaughtIn(taught, run.blocks, records);
+  const rounds = (['B1', 'B2'] as const).filter(group => !empty.includes(group));
+  return [stop.view, 'P1', ...rounds.map(group => LEFT_GROUP_SCREENS[group])];
 }
 
 /** On a day without any lesson the card has none to announce. */
@@ -195,16 +174,13 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
   const isInPlace = led !== stop.view && viewsInPlace(day, stop).includes(led);
   const view = isInPlace ? led : stop.view;
   const block = blockOfStop(run, stop);
-  const children = block ? childrenTaughtIn(taught, [block], day.records) : day.records;
-  const empty = levelsWithoutChildren(children);
-  const ofBlock = lessonsOfBlock(taught, block);
-  const lessons = lessonsOfView(view, block, ofBlock, taught, empty);
+  const empty = levelsWithoutChildren(day.records);
+  const lessons = withoutEmptyLevels(lessonsOfBlock(taught, block), empty);
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
   // Each adult reads the lesson of a class that has children.
-  const seatClasses = block
-    ? withChildren(seatClassesOfBlock(plan, block.instance_id, lessons, day.classes, empty), empty)
-    : {};
+  const classes = day.classes.filter(({ level }) => !isOneOf(empty, level));
+  const seatClasses = block ? seatClassesOfBlock(plan, block.instance_id, lessons, classes) : {};
   const leading = lessons[view === 'P1' ? firstLessonTrack(lessons) : 'WHOLE'] ?? dayLesson;
   const parts = { view, block, lessons, seatClasses, leading };
   const content = contentOf(day, parts, staff_mode);
@@ -213,58 +189,18 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
     content,
     atScreen: atScreenOf(day, parts, content.lesson),
     hasNoLesson: hasNoLesson(taught, block),
-    isNobodyAtScreen:
-      isNobodyAtScreen(config, block, day.records) ||
-      (isInPlace && view === 'P3' && isOneOf(empty, 'B1')),
+    isNobodyAtScreen: isNobodyAtScreen(config, block, day.records),
     isInPlace,
-    oneClass: oneClassOf(block, day.records.teams),
-    children,
   };
 }
 
-function lessonsOfView(
-  view: BlockView,
-  block: PlanBlock | null,
-  lessons: LessonsBySlot,
-  { classes }: TaughtPlan,
-  empty: readonly Track[],
-): LessonsBySlot {
-  if (view === 'P1') return warmUpLessons(lessons, classes, empty);
-  const type = blockTypeForView(view);
-  if (!type || !isOneOf(['learning_game', 'fold_and_bookbank'], type)) return lessons;
-  // A template has no blocks, and so no plan that says whose game it is.
-  const WHOLE = block ? lessons.WHOLE : (scriptOfMost(lessons, classes) ?? lessons.WHOLE);
-  return withoutEmptyLevels({ ...lessons, WHOLE }, empty);
-}
-
-/** The levels that have no part in a view: nobody is in them, or it is for another class alone. */
-export function levelsNotInView({
-  children,
-  oneClass,
-}: Pick<ClubView, 'children' | 'oneClass'>): readonly Track[] {
-  if (!oneClass) return levelsWithoutChildren(children);
-  return TRACKS.filter(track => track !== oneClass.level);
-}
-
 /** Who is asked a story question of their own, on the screen and for the adults. */
-export function askedInView(
-  { records }: Pick<ClubDay, 'records'>,
-  shown: Pick<ClubView, 'children' | 'oneClass'>,
-): BandRow[] {
-  const absent = levelsNotInView(shown);
-  const teams = shown.oneClass?.teams ?? classesWithChildren(records);
+export function askedGroups({ records }: Pick<ClubDay, 'records'>): BandRow[] {
+  const empty = levelsWithoutChildren(records);
   return questionCardChips(
-    teams,
-    TRACKS.filter(track => !absent.includes(track)),
+    classesWithChildren(records),
+    TRACKS.filter(track => !empty.includes(track)),
   );
-}
-
-function withChildren(led: SeatClasses, empty: readonly Track[]): SeatClasses {
-  const taught = Object.entries(led).flatMap(([seat, levels]) => {
-    const left = levels.filter(level => !isOneOf(empty, level));
-    return left.length > 0 ? [[seat, left]] : [];
-  });
-  return Object.fromEntries(taught);
 }
 
 /** What decides the cards of the view's warm-up, on the screen and for the adults. */
@@ -291,7 +227,7 @@ export function contentOf(
   }: Pick<ClubView, 'view' | 'block' | 'lessons' | 'seatClasses' | 'leading'>,
   staff_mode: StaffMode,
 ): AppliedBlock {
-  const { records, session, dayLesson, seasons, taught } = day;
+  const { records, session, dayLesson, seasons } = day;
   const context: SettingsContext = {
     lesson_id: dayLesson.lesson_id,
     season: (seasons.seasonOfLesson(leading) ?? day.pack).lessons,
@@ -302,13 +238,10 @@ export function contentOf(
       session.session_date,
     ),
   };
-  const content =
+  return (
     blendedBlockContent(lessons, block, context, view, seatClasses) ??
-    applyBlockSettings(dayLesson, block, context, view);
-  const hasShow = TRACKS.some(track => isShowDay(lessons[track]?.lesson_id));
-  return hasShow && !isClubShow(taught.lessons, taught.classes)
-    ? { ...content, lesson: showAmongChildren(content.lesson) }
-    : content;
+    applyBlockSettings(dayLesson, block, context, view)
+  );
 }
 
 /** In a group round one class works at the screen, and it may be at another lesson than the others. */
@@ -321,14 +254,6 @@ function atScreenOf(
   const track = round?.big_screen_ui.left.track ?? null;
   const lesson = (track && lessons[track]) ?? leading;
   return { track, lesson, season: seasons.seasonOfLesson(lesson) ?? pack };
-}
-
-/** In a group round: the class whose turn at the screen it is, but for which the plan has no lesson. */
-export function idleAtScreen({
-  hasNoLesson,
-  atScreen,
-}: Pick<ClubView, 'hasNoLesson' | 'atScreen'>): Track | null {
-  return hasNoLesson ? atScreen.track : null;
 }
 
 export function blockOfStop(

@@ -9,20 +9,19 @@ import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import { bingoBoard, tierCards } from '../../course/games/club-game/club-game-cards.ts';
 import { dealtGame, wordsOnBoard } from '../../course/games/club-game/dealt-game.ts';
 import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
-import { type ScriptAdult, screenOf } from '../../course/lesson/lesson-script.ts';
+import { screenOf } from '../../course/lesson/lesson-script.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
-import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { StaffMode } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import { BAND_SHAPES, type GroupCode } from '../../model/levels.ts';
+import { BAND_SHAPES } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
-import { TRACKS, type Track } from '../../model/tracks.ts';
+import { TRACKS } from '../../model/tracks.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { setStoryReview } from '../../stories/story-reviews.ts';
@@ -153,46 +152,6 @@ test('the card that ends the first day leads on to the lesson of the groups that
   );
   const { teacher_cues } = screenOf(viewAt(day, 4, 'P4').content.lesson, 'P4')!;
   expect(ofLesson).toEqual([{ adult: 'A1', text: teacher_cues!.A1 }, ...ofCard!.slice(1)]);
-});
-
-test('in the first lesson A1 hears of the class that nobody has while it waits for the screen', () => {
-  const club_plan = planFromPreset('week1_baseline', null, undefined, '2_ADULTS');
-  const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
-  const toldOf = (...levels: Track[]) => {
-    const teams = levels.map(level => aClass({ team_id: level, level }));
-    const students = levels.map(level => aChild({ student_id: level, team_id: level }));
-    const records = { teams, students };
-    const day = aClubDay([], { session: { club_plan, timeline_run }, records });
-    return (['P3', 'P4'] as const).map(
-      view => clubPromptOf(day, viewAt(day, 4, view), null).lines[0]!.text,
-    );
-  };
-  expect(toldOf('B1', 'B2', 'INT')).toEqual([
-    expect.stringMatching(/^Start F2 first: .* Then: /),
-    expect.stringMatching(/^Start F1 first: .* Then: /),
-  ]);
-  expect(toldOf('B1', 'B2').join()).not.toContain('first: ');
-});
-
-test('one adult alone checks the children in before the first lesson of a day, not before one at its end', () => {
-  const alone = { staff_mode: '2_ADULTS', adults: { T1: 'ada', T2: null, T3: null } } as const;
-  const teachers = [{ teacher_id: 'ada', display_name: 'Ada', seat: 'T1' as const }];
-  const firstTask = (plan: LessonPlan, place: number) => {
-    const club_plan = { ...plan, ...alone };
-    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
-    const day = aClubDay([], { session: { club_plan, timeline_run }, records: { teachers } });
-    const shown = viewAt(day, place, 'P1');
-    const { A1 } = screenOf(adultsLessonOf(day, shown, null), 'P1')!.teacher_actions;
-    const onPhone = clubPromptOf(day, shown, null).lines[0]!.text;
-    expect(A1.startsWith(`${onPhone} Then: `)).toBe(true);
-    return onPhone;
-  };
-  expect(firstTask(planFromPreset('club_standard_120', null), 0)).toBe(
-    'Alone today: check the children in and put out the bottle caps.',
-  );
-  expect(firstTask(planFromPreset('week1_baseline', null), 4)).toBe(
-    'Alone today: put out the bottle caps.',
-  );
 });
 
 test('the questions are about the story that was told before them', () => {
@@ -338,27 +297,17 @@ test('the buddy board has shapes for seats, and first names only in the quiet co
   expect(JSON.stringify(board)).not.toMatch(/\bada\b|uche/i);
 });
 
-test('the youngest go to an adult who is there and reads of them', () => {
-  const seatOf = (staff_mode: StaffMode, adults?: LessonPlan['adults']) => {
-    const club_plan = aPlan([aBlock('buddy_reading')], { staff_mode, ...(adults && { adults }) });
-    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
-    const teachers = [
-      { teacher_id: 'ada', display_name: 'Ada', seat: 'T1' as const },
-      { teacher_id: 'obi', display_name: 'Obi', seat: null },
-    ];
-    const students = [aChild({ student_id: 'uche', age_years: 5 })];
-    const session = { club_plan, timeline_run, attendance_records: marks({ uche: 'P' }) };
-    const day = aClubDay([], { session, records: { students, teachers } });
-    const slot = slotAt(day, 0) as BuddySlot;
-    const { lines } = clubPromptOf(day, clubViewOf(day, day.run.stops[0]!), null);
-    const told = lines.filter(({ text }) => text.includes('The youngest and any child without'));
-    return [slot.withA3 && slot.standsInForA3, ...told.map(({ adult }) => adult)];
-  };
-  // With three the lesson's own texts hold.
-  expect(seatOf('3_ADULTS')).toEqual(['A3']);
-  expect(seatOf('2_ADULTS')).toEqual(['A2', 'A2']);
-  expect(seatOf('2_ADULTS', { T1: 'ada', T2: null, T3: null })).toEqual(['A1', 'A1']);
-  expect(seatOf('2_ADULTS', { T1: 'ada', T2: null, T3: 'obi' })).toEqual(['A3', 'A3']);
+test.each([
+  ['3_ADULTS', 'A3'],
+  ['2_ADULTS', 'A2'],
+] as const)('with %s the youngest sit with %s', (staff_mode, keeper) => {
+  const club_plan = aPlan([aBlock('buddy_reading')], { staff_mode });
+  const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
+  const day = aClubDay([], {
+    session: { club_plan, timeline_run, attendance_records: marks({ uche: 'P' }) },
+    records: { students: [aChild({ student_id: 'uche', age_years: 5 })] },
+  });
+  expect(slotAt(day, 0)).toMatchObject({ withA3: true, standsInForA3: keeper });
 });
 
 test('until the Monday of an approved move a child reads with the buddies as one of its class', () => {
@@ -401,119 +350,17 @@ test('what adults have typed reaches the class without levels, scores and names'
   ]);
 });
 
-test('only classes with children play the class game, and A3 goes to no empty table', () => {
-  const levels = ['UGO_A1', 'ENYI_C'] as const;
-  const students = levels.map(current_group =>
+test('only classes with children play the class game', () => {
+  const students = (['UGO_A1', 'ENYI_C'] as const).map(current_group =>
     aChild({ student_id: current_group, current_group }),
   );
-  const day = aClubDay(
-    [aBlock('learning_game'), aBlock('station_split', { instance_id: 'groups' })],
-    { records: { students } },
-  );
+  const day = aClubDay([aBlock('learning_game')], { records: { students } });
   const slot = slotAt(day, 0) as GameSlot;
   const ui = wordsOnBoard(slot, dealtGame(slot, null, 1));
   for (const row of [...tierCards(ui, 1), ...bingoBoard(ui, 1).cells]) {
     expect(row.map(({ tier }) => tier)).toEqual(['B1', 'ADV']);
     expect(row.every(({ text }) => text !== '')).toBe(true);
   }
-  const { teacher_actions } = screenOf(adultsLessonOf(day, viewAt(day, 1), null), 'P3')!;
-  expect(teacher_actions.A2).toBe('F2: nobody yet, so help another group.');
-  expect(teacher_actions.A3).toMatch(/Advanced table.* INT: nobody yet, so stay with ADV\.$/);
-  expect(teacher_actions.A3).not.toContain('Intermediate');
-});
-
-test('whoever has the only older table in place of A3 reads what to do there, beside her own task', () => {
-  const students = (['UGO_A1', 'UGO_A2', 'ENYI_C'] as const).map(current_group =>
-    aChild({ student_id: current_group, current_group }),
-  );
-  const actionsOf = (who: LessonPlan['who']) => {
-    const plan = aPlan([aBlock('station_split')], { who });
-    const timeline_run = startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00.000Z', null);
-    const session = { club_plan: plan, timeline_run };
-    const day = aClubDay([], { session, records: { students } });
-    return screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P3')!.teacher_actions;
-  };
-  const usual = actionsOf(undefined);
-  const { A1, A2, A3 } = actionsOf({
-    'ADV:station_split-1-1': 'T2',
-    'ADV:station_split-1-2': 'T2',
-  });
-  const atTable = /[^.]*Advanced table.*(?= INT: nobody yet)/.exec(usual.A3)![0];
-  expect(A1).toBe(usual.A1);
-  expect(A2).toBe(`${usual.A2} Also: ${atTable}`);
-  expect(A3).toMatch(/INT: nobody yet, so help another group\.$/);
-});
-
-test.each<[string, Partial<Record<Track, number>>, string[], string]>([
-  [
-    'a class of one child',
-    { INT: 1, ADV: 2 },
-    [],
-    'INT and ADV sit side by side and help each other',
-  ],
-  ['two such classes', { INT: 1, ADV: 1 }, [], 'INT and ADV sit side by side and help each other'],
-  ['one of two who came', { INT: 2 }, ['INT-0'], 'INT (one child) sits near you'],
-  ['two of three who came', { INT: 3 }, ['INT-0', 'INT-1'], 'INT work in pairs'],
-])('without an A3 nobody is left to work in pairs alone: %s', (_, counts, here, told) => {
-  const levels = Object.entries({ B1: 3, B2: 3, ...counts }) as [Track, number][];
-  const teams = levels.map(([level]) => aClass({ team_id: level, level }));
-  const students = levels.flatMap(([level, count]) =>
-    Array.from({ length: count }, (_, i) =>
-      aChild({ student_id: `${level}-${i}`, team_id: level }),
-    ),
-  );
-  const plan = aPlan([aBlock('station_split')], { staff_mode: '2_ADULTS' });
-  const day = aClubDay([], {
-    session: {
-      timeline_run: startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00.000Z', null),
-      attendance_records: marks(Object.fromEntries(here.map(id => [id, 'P']))),
-    },
-    records: { students, teams },
-  });
-  const shown = viewAt(day, 0);
-  const script = screenOf(adultsLessonOf(day, shown, null), 'P3')!.teacher_actions.A2;
-  const onPhone = clubPromptOf(day, shown, null).lines.at(-1)!.text;
-  expect(script).toContain(`: ${told} the whole time: look over at them now and then; a red cap`);
-  expect(onPhone).toMatch(/^No A3 today: First hand out Card #2A .* at the tables\. /);
-  expect(onPhone).toContain(`. ${told}; a red cap`);
-});
-
-test('what everybody does together says which class has nobody to get it ready for', () => {
-  const warmUpOf = (current_group: 'UGO_A1' | 'ENYI_C', week_number = 4) => {
-    const day = aClubDay([aBlock('silent_signal')], {
-      session: { week_number },
-      records: { students: [aChild({ current_group })] },
-    });
-    return screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P1')!;
-  };
-  const told = /Advanced.* ADV: nobody yet, so skip what is for them\.$/;
-  const beginners = warmUpOf('UGO_A1');
-  expect(beginners.teacher_actions.A3).toMatch(told);
-  expect(beginners.teacher_cues?.A3).toMatch(told);
-  expect(beginners.teacher_actions.A1).not.toContain('nobody');
-  expect(warmUpOf('ENYI_C').teacher_actions.A3).not.toContain('nobody');
-  const capsForF1 = /F1 bags.* F1: nobody yet, so skip what is for them\.$/;
-  expect(warmUpOf('ENYI_C', 9).teacher_actions.A3).toMatch(capsForF1);
-});
-
-test('in the game the adults help only groups whose shape is on the screen', () => {
-  const cuesOf = (...groups: GroupCode[]) => {
-    const students = groups.map((current_group, i) =>
-      aChild({ student_id: `child-${i}`, current_group }),
-    );
-    const day = aClubDay([aBlock('learning_game')], { records: { students } });
-    const { teacher_actions, teacher_cues } = screenOf(
-      adultsLessonOf(day, viewAt(day, 0), null),
-      'P6',
-    )!;
-    return [teacher_actions.A2, teacher_actions.A3, teacher_cues!.A3];
-  };
-  expect(cuesOf('UGO_A1', 'UGO_A2', 'ENYI_C')).toEqual([
-    expect.stringContaining('the circle and square groups'),
-    expect.stringContaining('the diamond group'),
-    expect.stringMatching(/^Diamond: /),
-  ]);
-  expect(cuesOf('UGO_A2', 'ODUM_B')[0]).toContain('the square group');
 });
 
 test('a level that nobody is in changes nothing in what all do together, however far away its lesson is', () => {
@@ -539,84 +386,6 @@ test('a level that nobody is in changes nothing in what all do together, however
   expect(saidWith('L02')).toEqual(saidWith('L04'));
 });
 
-test('whose groups in the game are both empty helps the others, and A2 takes over no such task', () => {
-  const dayOf = (staff_mode: StaffMode, ...groups: GroupCode[]) => {
-    const plan = aPlan([aBlock('learning_game')], { staff_mode });
-    const students = groups.map(group => aChild({ student_id: group, current_group: group }));
-    return aClubDay([], {
-      session: { timeline_run: startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00Z', null) },
-      records: { students },
-    });
-  };
-  const taskOf = (day: ClubDay, adult: ScriptAdult) =>
-    screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P6')!.teacher_actions[adult];
-  expect(taskOf(dayOf('3_ADULTS', 'UGO_A1', 'UGO_A2'), 'A3')).toBe(
-    'Help the circle and square groups.',
-  );
-  expect(taskOf(dayOf('3_ADULTS', 'UGO_A1'), 'A3')).toBe('Help the circle group.');
-  const forTwo = dayOf('2_ADULTS', 'UGO_A1', 'UGO_A2');
-  expect(taskOf(forTwo, 'A2')).not.toMatch(/triangle|diamond/);
-  const { lines } = clubPromptOf(forTwo, viewAt(forTwo, 0), null);
-  expect(lines.map(({ text }) => text).join()).not.toMatch(/No A3 today|triangle|diamond/);
-  expect(taskOf(dayOf('2_ADULTS', 'ODUM_B', 'ENYI_C'), 'A2')).toMatch(/^Help the triangle/);
-});
-
-test('no game of the course sends an adult to a group that the club doesn’t have, also on the day of the show', () => {
-  // “Stir one circle in the air” is no group.
-  const groups = {
-    UGO_A1: /(?<!one )\bcircle\b/i,
-    UGO_A2: /\bsquare\b/i,
-    ODUM_B: /\btriangle\b/i,
-    ENYI_C: /\bdiamond\b/i,
-  };
-  const codes = Object.keys(groups) as (keyof typeof groups)[];
-  const clubs = Array.from({ length: 15 }, (_, club) =>
-    codes.filter((_, bit) => (club + 1) & (1 << bit)),
-  );
-  const strays = clubs.flatMap(here => {
-    const students = here.map(code => aChild({ student_id: code, current_group: code }));
-    return Array.from({ length: 36 }, (_, i) => i + 1).flatMap(week_number => {
-      const day = aClubDay([aBlock('learning_game')], {
-        session: { week_number },
-        records: { students },
-      });
-      const game = screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P6')!;
-      return [game.teacher_actions, game.teacher_cues!]
-        .flatMap(({ A2, A3 }) => [A2, A3])
-        .filter(text => codes.some(code => !here.includes(code) && groups[code].test(text)))
-        .map(text => `${here.join(' and ')}, week ${week_number}: ${text}`);
-    });
-  });
-  expect(strays).toEqual([]);
-});
-
-test('two adults without a Fundamental class have an older one each, with the words of A3', () => {
-  const plan = aPlan([aBlock('station_split')], { staff_mode: '2_ADULTS' });
-  const students = (['ODUM_B', 'ENYI_C', 'ENYI_C'] as const).map((current_group, i) =>
-    aChild({ student_id: `child-${i}`, current_group }),
-  );
-  const day = aClubDay([], {
-    session: { timeline_run: startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00Z', null) },
-    records: { students },
-  });
-  const groups = viewAt(day, 0);
-  const ofOne = ' INT: only one child. For work in pairs, this child works with you.';
-  const { teacher_actions } = screenOf(adultsLessonOf(day, groups, null), 'P3')!;
-  expect(teacher_actions).toMatchObject({
-    A1: expect.stringMatching(
-      RegExp(`^Start with card #2A at the Intermediate table\\. .*teach INT\\.${ofOne}$`),
-    ),
-    A2: expect.stringMatching(/^Go to the Advanced table .* so teach ADV\.$/),
-  });
-  expect(clubPromptOf(day, groups, null).lines).toMatchObject([
-    {
-      adult: 'A1',
-      text: expect.stringMatching(RegExp(`^Intermediate: .* so teach INT\\.${ofOne}$`)),
-    },
-    { adult: 'A2', text: expect.stringMatching(/^First hand out Card #2A .* so teach ADV\.$/) },
-  ]);
-});
-
 test('a block that is named after a child goes by its usual name', () => {
   const day = aClubDay([aBlock('learning_game')], {
     config: withTypes({ learning_game: { name: 'Nkechi’s game' } }),
@@ -631,15 +400,12 @@ test('the menu names the lesson of a group round, but no level', () => {
   expect(heading).toBe(viewAt(day, 0).atScreen.lesson.theme.en);
 });
 
-test('the phone gets the notes and the plan’s comment, but no note that names a child, also of one who has left', () => {
+test('the phone gets the adults’ notes, but none that names a child, also one who has left', () => {
   const students = [aChild({ display_name: 'Nkechi Eze', active: false })];
-  const notes = { staff_notes: { T2: 'Ask after Nkechi.' }, comment: 'Bring the drum' };
-  const blocks = [aBlock('silent_signal', notes)];
-  const session = { club_plan: aPlan(blocks) };
-  const day = aClubDay(blocks, { session, records: { students } });
+  const blocks = [aBlock('silent_signal', { staff_notes: { T2: 'Ask after Nkechi.' } })];
+  const day = aClubDay(blocks, { records: { students } });
   const { lines, hidden } = clubPromptOf(day, viewAt(day, 0), null);
-  expect([lines.map(({ adult }) => adult), hidden]).toEqual([['A1', 'A3', null], 1]);
-  expect(lines.at(-1)?.text).toBe('Bring the drum');
+  expect([lines.map(({ adult }) => adult), hidden]).toEqual([['A1', 'A3'], 1]);
 });
 
 test('a child who is called like somebody in the lesson’s story hides no note about the story', () => {

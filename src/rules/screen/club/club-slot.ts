@@ -5,11 +5,12 @@ import {
   sessionTriggerQueue,
 } from '../../assessment/notes/triggers.ts';
 import { adultOfLittleOnes } from '../../club/buddies/little-ones.ts';
-import { classesByBand } from '../../club/classes/band-rows.ts';
+import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { withGroupsOfToday } from '../../club/classes/team-members.ts';
 import { buddyGroupShapes, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy-board.ts';
 import { buddyTrackOf, mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { buddyQuickChecks, type QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
-import { gameOfLevels } from '../../course/games/tier-words.ts';
+import { todaysBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import {
   extraSpiralSounds,
@@ -26,18 +27,15 @@ import { lessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { TRICKY_FAMILIES } from '../../course/words/lists/tricky-words.ts';
 import { gameDisplaySettings, trimGameRounds } from '../../planning/game-types.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
-import { taskBesideShow } from './beside-show.ts';
 import { approvedStory, librarySlotOf, questionDeckOf, wantedStoryId } from './club-books.ts';
 import {
   type ClubDay,
   type ClubView,
+  childrenOfDay,
   dayReader,
   hasBookCircle,
-  levelsNotInView,
-  partsOfClubDay,
 } from './club-day.ts';
 import { homeMinutesText } from './fold-steps.ts';
-import { buddiesOf } from './little-ones.ts';
 import { shownLabelOf } from './shown-label.ts';
 import {
   type BuddySlot,
@@ -62,13 +60,9 @@ function chosenSlotOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null)
   const typed = block && !shown.isInPlace ? typedBlockScreen(day.config, block) : null;
 
   if (shown.hasNoLesson || shown.isNobodyAtScreen) {
-    const waiting = taskBesideShow(day, shown);
     return {
       kind: 'CARD',
-      card: {
-        title: shownLabelOf(day, shown),
-        lines: waiting?.isOnlyClass ? [waiting.forChildren] : [],
-      },
+      card: { title: shownLabelOf(day, shown), lines: [] },
       quiet: false,
     };
   }
@@ -130,23 +124,18 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
   switch (slot.kind) {
     case 'WARM_UP':
       return warmUpOf(slot, day, shown);
-    case 'SPLIT': {
-      const isTogether = shown.block?.together;
-      const rows = shown.oneClass ? classesByBand(shown.oneClass.teams) : bands;
-      const atScreen = rows.filter(({ band }) => isTogether || band === slot.left.track);
-      return { ...slot, classes: atScreen.flatMap(({ classes }) => classes) };
-    }
+    case 'SPLIT':
+      return {
+        ...slot,
+        classes: bands.find(({ band }) => band === slot.left.track)?.classes ?? [],
+      };
     case 'BUDDY':
       return { ...slot, ...buddySeatsOf(day), checkin: quickChecksOf(day), bands };
     case 'GAME': {
       const settings = gameDisplaySettings(day.config, slot.ui.game_id, dayReader(day));
       const { name, stars } = settings;
-      const trimmed = trimGameRounds(slot.ui, settings);
-      const empty = levelsNotInView(shown);
-      if (!shown.oneClass) return { ...slot, ui: trimmed, empty, bands, name, stars };
-      // The board of a game for everybody, with the same words, must not stay.
-      const ui = gameOfLevels(trimmed, empty);
-      return { ...slot, ui, empty, bands: classesByBand(shown.oneClass.teams), name, stars };
+      const empty = levelsWithoutChildren(day.records);
+      return { ...slot, ui: trimGameRounds(slot.ui, settings), empty, bands, name, stars };
     }
     case 'FOLD':
       return {
@@ -188,16 +177,17 @@ function warmUpOf(
 }
 
 function buddySeatsOf(day: ClubDay): Pick<BuddySlot, 'seats' | 'withA3' | 'standsInForA3'> {
-  const today = buddiesOf(day);
-  if (!today) return { seats: SAMPLE_BUDDY_SEATS, withA3: false };
-  const { children, plan } = today;
+  const { session, records } = day;
+  const children = withGroupsOfToday(childrenOfDay(day), records.teams);
+  if (children.length === 0) return { seats: SAMPLE_BUDDY_SEATS, withA3: false };
+  const plan = todaysBuddyPlan(session, children, records.sessions);
   const tracks = new Map(
     children.map(child => [child.student_id, buddyTrackOf(child.current_group)]),
   );
   return {
     seats: buddyGroupShapes(plan, tracks, mentorIds(children)),
     withA3: plan.with_a3.length > 0,
-    standsInForA3: adultOfLittleOnes(partsOfClubDay(day)),
+    standsInForA3: adultOfLittleOnes(day.run.staff_mode),
   };
 }
 

@@ -1,9 +1,6 @@
 import { expect, test } from 'vitest';
-import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
-import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import { sessionTemplates } from '../../course/plan/template-pacings.ts';
-import { presetPacing, runPacing } from '../../course/run/pacing.ts';
-import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
+import { aSession, marks } from '../../../testing/club/club.ts';
+import { presetPacing } from '../../course/run/pacing.ts';
 import { runStatus, startRun } from '../../course/run/session-clock.ts';
 import { partChange, seatColumns, segmentIndex } from './timer-columns.ts';
 
@@ -15,33 +12,15 @@ const statusAt = (minute: number) =>
 
 test('each adult with something to do sees it now and next, with the numbers of the day filled in', () => {
   const session = aSession({ attendance_records: marks({ a: 'P', b: 'P', c: 'A' }) });
-  const club = { ...aClub(), students: [], sessions: [] };
-  const columnsAt = (minute: number) =>
-    seatColumns({ run, pacing, status: statusAt(minute) }, session, club);
-  const columns = columnsAt(1);
+  const columns = seatColumns(statusAt(1), session, 10);
   expect(columns.map(({ seat }) => seat)).toEqual(['T1', 'T2', 'T3']);
   for (const { seat, group, now, next } of columns) {
     expect(group).toBe(session.teacher_roles[seat].core_group);
     expect(now).toBeTruthy();
     expect(`${now} ${next}`).not.toMatch(/[{}]/);
   }
-  const [ended] = columnsAt(500);
+  const [ended] = seatColumns(statusAt(500), session, 10);
   expect(ended).toMatchObject({ now: null, next: null });
-});
-
-test('whoever tests reads how many children are to be tested, not how many came', () => {
-  const last_assessed_at = '2026-01-10T10:00:00.000Z';
-  const placed = ['a', 'b', 'c', 'd'].map(id => aChild({ student_id: id, last_assessed_at }));
-  const students = [...placed, aChild({ student_id: 'new' })];
-  const attendance_records = marks({ a: 'P', b: 'P', c: 'P', d: 'P', new: 'P' });
-  const session = aSession({ attendance_records, week_number: 4 });
-  const plan = aPlan([aBlock('storytelling'), aBlock('one_to_one_tests')]);
-  const planRun = startPlanRunAtSegment(plan, 0, START, null);
-  const planPacing = runPacing(sessionTemplates(), planRun)!;
-  const status = runStatus(planPacing, planRun, START);
-  const club = { ...aClub(), students, sessions: [] };
-  const columns = seatColumns({ run: planRun, pacing: planPacing, status }, session, club);
-  expect(columns.map(({ next }) => next).join()).toMatch(/tests one by one \(about 1 child\)/);
 });
 
 test('a change of part is told once, and never for another run', () => {

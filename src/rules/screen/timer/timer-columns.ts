@@ -1,9 +1,6 @@
-import type { RoundsClub } from '../../assessment/big/missed-start.ts';
-import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
-import { filledForDay } from '../../club/run/children-to-test.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
-import type { Pacing } from '../../course/run/pacing.ts';
-import type { RunSegment, RunStatus, TimelineRun } from '../../course/run/session-clock.ts';
+import { fillLabel } from '../../course/plan/staff-notes.ts';
+import type { RunSegment, RunStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import type { GroupCode } from '../../model/levels.ts';
@@ -16,29 +13,17 @@ export interface SeatColumn {
   next: string | null;
 }
 
-interface TimedRun {
-  readonly run: Pick<TimelineRun, 'pacing'>;
-  readonly pacing: Pick<Pacing, 'segments'>;
-  readonly status: RunStatus;
-}
-
 /** The timer screen's columns: the seats that have something to do in the current part. */
 export function seatColumns(
-  { run, pacing, status }: TimedRun,
+  status: RunStatus,
   session: ClassSession,
-  club: RoundsClub,
+  queueSize: number,
   classNameOf?: (group: GroupCode) => string | null | undefined,
 ): SeatColumn[] {
-  const blocks = run.pacing?.blocks ?? [];
-  const day = { ...club, session, blocks };
-  const blockOf = ({ index }: RunSegment) => {
-    const id = pacing.segments[index]?.club_instance;
-    return blocks.find(({ instance_id }) => instance_id === id);
-  };
   return SEATS.filter(seat => status.current?.label_by_seat[seat] !== '').map(seat => {
-    const counts = stationCounts(session, seat, queueCapacity(club.config), classNameOf);
+    const counts = stationCounts(session, seat, queueSize, classNameOf);
     const labelIn = (part: RunSegment | null): string | null =>
-      part && filledForDay(part.label_by_seat[seat], counts, blockOf(part), day);
+      part && fillLabel(part.label_by_seat[seat], counts);
     return {
       seat,
       group: session.teacher_roles[seat].core_group,

@@ -37,33 +37,6 @@ test('during groups every class has its place, its adult and its time', () => {
   expect(problemsOf(plan)).toEqual([]);
 });
 
-test('A3 stays with the one older class that has children', () => {
-  const plan = aPlan([SPLIT]);
-  const who = (cls: string, empty: TimelineOptions['empty']) =>
-    timelinesOf(plan, { empty: empty ?? [] })
-      .get(cls)!
-      .map(row => row.who);
-  expect(who('ADV', ['INT'])).toEqual(['T3', 'T3']);
-  expect(who('INT', ['INT'])).toEqual(['SELF', 'SELF']);
-  expect(who('INT', ['B1'])).toEqual(['T3', 'SELF']);
-  expect(timelineProblems(timelinesOf(plan, { empty: ['INT'] }))).toEqual([]);
-});
-
-test('one adult has the class at the big screen, or the only one; the others work by themselves', () => {
-  const plan = aPlan([SPLIT, aBlock('fold_and_bookbank')], { staff_mode: '2_ADULTS' });
-  const who = (empty: TimelineOptions['empty'] = []) =>
-    ['B1', 'B2'].map(cls =>
-      timelinesOf(plan, { empty, isAlone: true })
-        .get(cls)!
-        .map(row => row.who),
-    );
-  expect(who()).toEqual([
-    ['T1', 'T1'],
-    ['SELF', 'T1'],
-  ]);
-  expect(who(['B1', 'INT', 'ADV'])[1]).toEqual(['T1', 'T1']);
-});
-
 test('each class reads what it does from its own lesson', () => {
   const blocks = [
     SPLIT,

@@ -1,6 +1,5 @@
 import type { ThemePackId } from '../../../model/club-constants.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
-import { TRACKS } from '../../../model/tracks.ts';
 import { TYPED_BLOCK } from '../block-types/block-catalogue.ts';
 import {
   applyBlockTypes,
@@ -21,8 +20,7 @@ import {
 import { type PlanTiming, planTiming } from '../plan-timing.ts';
 import { CLASS_BLOCK_DEFAULTS, type ClassBlock } from './class-only-parts.ts';
 import { type ClassPart, classParts } from './class-parts.ts';
-import { type DayInRound, familiesStayAway } from './offline-corner.ts';
-import { PLAN_CLASSES, type PlanClass, type WhoLeads, whoFor } from './plan-classes.ts';
+import { PLAN_CLASSES, type PlanClass, whoFor } from './plan-classes.ts';
 import { rowContent } from './row-content.ts';
 import { type TimedRow, timeClassRows } from './time-class-rows.ts';
 import { withClashes } from './timeline-clashes.ts';
@@ -41,8 +39,6 @@ export interface TimelineOptions {
   readonly pack?: ThemePackId;
   /** Levels without children: nobody needs to lead them. */
   readonly empty?: readonly ClubTier[];
-  /** One adult has the whole day. */
-  readonly isAlone?: boolean;
 }
 
 export function classTimelines(
@@ -81,12 +77,11 @@ function classTimelineRows(
   timing: PlanTiming,
   options: TimelineOptions,
 ): TimedRow[] {
-  const isWithoutFamilies = familiesStayAway(plan);
   return classParts(plan, cls, options.blockTypes).map(row => {
     if (row.class_block) return partRow(row, row.class_block);
     const block = plan.blocks[row.block_index!]!;
     const start = timing.blocks[row.block_index!]!.start_min;
-    return blockRow(plan, block, row, start, cls, lessons, { ...options, isWithoutFamilies });
+    return blockRow(plan, block, row, start, cls, lessons, options);
   });
 }
 
@@ -99,7 +94,6 @@ function partRow(row: ClassPart, part: ClassBlock): TimedRow {
     what: '',
     who: part.who,
     default_who: CLASS_BLOCK_DEFAULTS[part.kind].who,
-    task_who: CLASS_BLOCK_DEFAULTS[part.kind].who,
     from_lesson: null,
     lesson_set: false,
     on_screen: false,
@@ -115,9 +109,8 @@ function blockRow(
   blockStart: number | null,
   cls: PlanClass,
   weekLessons: LessonsBySlot,
-  options: TimelineOptions & Pick<DayInRound, 'isWithoutFamilies'>,
+  { blockTypes, lessonOf, pack }: TimelineOptions,
 ): TimedRow {
-  const { blockTypes, lessonOf, pack, empty, isAlone, isWithoutFamilies } = options;
   const type = blockTypeOf(blockTypes, block);
   const chosen = lessonRefOfBlock(plan, block, cls.key, cls.level);
   const lessons =
@@ -129,22 +122,15 @@ function blockRow(
         )
       : weekLessons;
   const isShared = isEveryClassBlock(type, { block_type: block.block_type });
-  const { staff_mode } = plan;
-  const content = rowContent(block, row.half, cls.level, lessons, isShared, staff_mode, {
-    empty,
-    isAlone,
-    isWithoutFamilies,
-  });
+  const content = rowContent(block, row.half, cls.level, lessons, isShared, plan.staff_mode);
 
   const isTyped = block.block_type === TYPED_BLOCK;
   const place = isTyped ? type.place : changedPlace(type);
   const on_screen = place ? place !== 'AWAY' : content.on_screen;
   const isPlaceOfType = isTyped || (content.on_screen && !on_screen);
   const whereOfType = on_screen ? 'Big screen' : 'Away from the screen';
-  const ofTasks = (isTyped && type.who) || content.who;
-  const inPlan = (who: WhoLeads) => (plan.staff_mode === '2_ADULTS' && who === 'T3' ? 'T2' : who);
-  const usual = inPlan(changedWho(type) ?? ofTasks);
-  const default_who = isAlone && usual === 'T2' ? leadAlone(block, empty) : usual;
+  const lead = (isTyped ? type.who : changedWho(type)) ?? content.who;
+  const default_who = plan.staff_mode === '2_ADULTS' && lead === 'T3' ? 'T2' : lead;
 
   const weekLesson = lessonOfClass(weekLessons, cls.level);
   const ofWeek = pack && weekLesson ? { pack, lesson: weekLesson.lesson_id } : null;
@@ -161,7 +147,6 @@ function blockRow(
     what: content.what,
     who: whoFor(plan.who, row.key, cls.key, cls.level) ?? default_who,
     default_who,
-    task_who: inPlan(ofTasks),
     from_lesson: content.lesson?.lesson_id ?? null,
     ...(hasLesson && { lesson: chosen === undefined ? ofWeek : chosen }),
     lesson_set: chosen !== undefined,
@@ -169,10 +154,4 @@ function blockRow(
     minutes: row.half === null ? duration_min : isSecond ? duration_min - firstHalf : firstHalf,
     planned_min: blockStart === null ? null : blockStart + (isSecond ? firstHalf : 0),
   };
-}
-
-/** One adult has the class at the big screen, or the only one; the others work by themselves. */
-function leadAlone({ block_type }: PlanBlock, empty: readonly ClubTier[] = []): WhoLeads {
-  const taught = TRACKS.filter(track => !empty.includes(track));
-  return block_type === 'station_split' && taught.length > 1 ? 'SELF' : 'T1';
 }

@@ -18,8 +18,6 @@ import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
 import { gameWordsOfClass } from '../lessons/applied-game.ts';
 import { stationOfBlock } from '../lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../lessons/lessons-by-slot.ts';
-import { partnerForA3 } from '../lessons/partner-for-a3.ts';
-import { type DayInRound, offlineTask } from './offline-corner.ts';
 import type { WhoLeads } from './plan-classes.ts';
 
 /** What one class does in a block, where, and who usually leads it. */
@@ -39,10 +37,9 @@ export function rowContent(
   lessons: LessonsBySlot,
   isShared: boolean,
   mode: StaffMode,
-  day: DayInRound = {},
 ): RowContent {
   if (!isShared && block.block_type === 'station_split') {
-    return splitRowContent(block, half ?? 1, level, lessons, mode, day);
+    return splitRowContent(block, half ?? 1, level, lessons, mode);
   }
   return isShared || EVERY_CLASS_TYPES.includes(block.block_type)
     ? screenRowContent(block, level, lessons)
@@ -139,9 +136,7 @@ function splitRowContent(
   level: ClubTier,
   lessons: LessonsBySlot,
   mode: StaffMode,
-  day: DayInRound,
 ): RowContent {
-  const { empty = [] } = day;
   const lesson = lessonOfClass(lessons, level);
   const screen = lesson && stationOfBlock(lesson, block);
   if (level === leftGroupOf(block)) {
@@ -150,7 +145,7 @@ function splitRowContent(
   }
   const away = { on_screen: false, lesson };
   if (level === 'B1' || level === 'B2') {
-    const what = offlineTask(screen, lesson?.lesson_id, leftGroupOf(block), day);
+    const what = screen?.teacher_cues?.A2 || screen?.teacher_actions.A2 || '';
     return { ...away, where: 'Offline corner', what, who: 'T2' };
   }
   if (level === 'MENTOR') {
@@ -159,32 +154,14 @@ function splitRowContent(
   }
   const card = screen?.big_screen_ui.right[level];
   const ledHalf = level === a3FirstLevel(block, lessons) ? 1 : 2;
-  const isOtherEmpty = empty.includes(level === 'INT' ? 'ADV' : 'INT');
   // A3 has no table to change to while one class has the round to itself.
-  const isOnlyTable = isOtherEmpty || block.only !== undefined;
-  const isLed = !empty.includes(level) && (isOnlyTable || half === ledHalf);
-  const task = card?.instruction ?? '';
+  const isLed = block.only !== undefined || half === ledHalf;
   return {
     ...away,
     where: card ? stationCardName(card.card_id) : 'Mission card',
-    what: mode === '3_ADULTS' ? task : partnerForA3(task),
-    who: mode === '3_ADULTS' ? (isLed ? 'T3' : 'SELF') : leadWithoutA3(block, level, isLed, empty),
+    what: card?.instruction ?? '',
+    who: mode === '3_ADULTS' && isLed ? 'T3' : 'SELF',
   };
-}
-
-/** On a day for two, an adult whose own class has no children leads the older ones; two such adults share them. */
-function leadWithoutA3(
-  block: PlanBlock,
-  level: 'INT' | 'ADV',
-  isLed: boolean,
-  empty: readonly ClubTier[],
-): WhoLeads {
-  const atScreen = leftGroupOf(block);
-  const free = (['B1', 'B2'] as const).filter(group => empty.includes(group));
-  const areShared = free.length === 2 && !empty.includes('INT') && !empty.includes('ADV');
-  const own = areShared && level === 'ADV' ? 'B2' : free[0];
-  if (!own || block.only || !(areShared || isLed)) return 'SELF';
-  return own === atScreen ? 'T1' : 'T2';
 }
 
 /** The older group that the third adult sits with first. */

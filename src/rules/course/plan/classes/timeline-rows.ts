@@ -18,8 +18,6 @@ export interface ClassTimelineRow {
   readonly who: WhoLeads;
   /** Who leads when the plan names nobody. */
   readonly default_who: WhoLeads;
-  /** For whom the adults' tasks are written: the club may have given the block's type another teacher. */
-  readonly task_who: WhoLeads;
   readonly from_lesson: LessonId | null;
   /** Left out for parts without a lesson; null is no lesson on purpose. */
   readonly lesson?: PlannedLesson | null;

@@ -1,18 +1,12 @@
 import { lessonNumber } from '../../../model/lesson-ids.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
-import {
-  hasWordsFor,
-  textsForAnyWords,
-  wordsOfClass,
-  wordsOfGame,
-} from '../../games/club-game/game-words.ts';
+import { hasWordsFor, wordsOfClass, wordsOfGame } from '../../games/club-game/game-words.ts';
 import {
   GAME_TIERS,
   type GameContent,
   type GameScreen,
   type GameTier,
   type LessonScript,
-  type ScriptAdult,
   screenOf,
 } from '../../lesson/lesson-script.ts';
 import { stageOf } from '../../lesson/lesson-stages.ts';
@@ -34,7 +28,7 @@ export function gameWithSettings(
   const canPlay = game !== undefined && games.includes(game) && hasWordsFor(game, pool);
   const game_id = canPlay ? game : own.game_id;
   const isSame = game_id === own.game_id && pool === own;
-  const adults = game_id === own.game_id ? {} : adultsOf(game_id, screen, context.season);
+  const adults = game_id === own.game_id ? {} : adultsOf(game_id, context.season);
   return {
     screen: isSame ? screen : { ...screen, ...adults, big_screen_ui: gameContent(game_id, pool) },
     fallbacks: game !== undefined && !canPlay ? ['game'] : [],
@@ -53,34 +47,14 @@ export function lessonWithGame(
   return { ...lesson, screens: lesson.screens.map(each => (each === own ? screen : each)) };
 }
 
-/** The lesson with the texts that its game has on other days of the season. */
-export function lessonWithUsualGame(
-  lesson: LessonScript,
-  season: readonly LessonScript[],
-): LessonScript {
-  const own = screenOf(lesson, 'P6');
-  const usual = own && screenOfGame(season, own.big_screen_ui.game_id);
-  if (!usual) return lesson;
-  const texts = textsForAnyWords(own.big_screen_ui.game_id, usual);
-  const played = { ...own, things: usual.things ?? {}, ...texts };
-  return { ...lesson, screens: lesson.screens.map(each => (each === own ? played : each)) };
-}
-
 /** The adults and the children do what the picked game asks for, not what the lesson's own does. */
-function adultsOf(
-  game_id: string,
-  own: GameScreen,
-  season: readonly Pick<LessonScript, 'screens'>[],
-) {
-  const screen = screenOfGame(season, game_id);
-  if (!screen) return {};
-  const thingsOf = (adult: ScriptAdult) =>
-    [screen, own].flatMap(({ things }) => things?.[adult] ?? []);
-  return {
-    // Of all these, those that a task names are brought.
-    things: { A1: thingsOf('A1'), A2: thingsOf('A2'), A3: thingsOf('A3') },
-    ...textsForAnyWords(game_id, screen, own),
-  };
+function adultsOf(game_id: string, season: readonly Pick<LessonScript, 'screens'>[]) {
+  const played = season
+    .flatMap(lesson => screenOf(lesson, 'P6') ?? [])
+    .find(screen => screen.big_screen_ui.game_id === game_id);
+  if (!played) return {};
+  const { teacher_actions, teacher_cues, student_actions, things = {} } = played;
+  return { teacher_actions, student_actions, things, ...(teacher_cues && { teacher_cues }) };
 }
 
 /** The words of a class, as on the big screen: one game for all. */
@@ -97,15 +71,6 @@ export function gameWordsOfClass(
   const game_id = picked && hasWordsFor(picked, lead) ? picked : lead.game_id;
   const madeUp = [own, lead].flatMap(({ alien_words = [] }) => alien_words);
   return wordsOfClass(game_id, own.tiers[tier], lead.tiers[tier], madeUp);
-}
-
-function screenOfGame(
-  season: readonly Pick<LessonScript, 'screens'>[],
-  game_id: string,
-): GameScreen | undefined {
-  return season
-    .flatMap(lesson => screenOf(lesson, 'P6') ?? [])
-    .find(screen => screen.big_screen_ui.game_id === game_id);
 }
 
 /** Every game that a season plays, those of the given lesson first. */

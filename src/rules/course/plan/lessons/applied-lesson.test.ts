@@ -2,8 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { seasonRegistry } from '../../../../content/seasons/registry.ts';
 import { aLesson } from '../../../../testing/course/lessons.ts';
 import { aBlock } from '../../../../testing/course/plans.ts';
-import { THEME_PACK_IDS } from '../../../model/club-constants.ts';
-import { LESSON_IDS, type LessonId } from '../../../model/lesson-ids.ts';
+import type { LessonId } from '../../../model/lesson-ids.ts';
 import { type LessonScript, screenOf } from '../../lesson/lesson-script.ts';
 import { spiralCardsOf } from '../../lesson/warm-up-spiral.ts';
 import type { PlanBlockType } from '../block-types/block-catalogue.ts';
@@ -185,15 +184,6 @@ test('with two adults A2 takes over from A3 on every screen', () => {
   expect(twoAdultLesson(two)).toEqual(two);
 });
 
-test('on the day of the show A2 lets the older groups read to their families', () => {
-  const show = twoAdultLesson(seasonRegistry.lessonOf('SEASON_A', 'L12')!);
-  const [first, second] = (['P3', 'P4'] as const).map(
-    id => screenOf(show, id)!.teacher_actions.A2.split('Also (no A3 today): ')[1],
-  );
-  expect(first).toMatch(/^INT and ADV work in pairs: let them choose what they will read/);
-  expect(second).toMatch(/^INT and ADV work in pairs until .* read theirs to the families/);
-});
-
 test.each([
   ['Sing with them', 'Sing with them. Also'],
   ['Sing with them (F1)', 'Sing with them (F1). Also'],
@@ -202,26 +192,6 @@ test.each([
   const block = aBlock('buddy_reading', { staff_notes: { T2 } });
   const two = applyBlockSettings(lesson, block, { ...context, staff_mode: '2_ADULTS' }, 'P5');
   expect(screenOf(two.lesson, 'P5')?.teacher_actions.A2).toContain(told);
-});
-
-test('without A3 no task of the children in any season names A3', () => {
-  const tasksOf = ({ screens }: LessonScript) =>
-    screens.flatMap(screen => [
-      ...Object.values(screen.student_actions),
-      ...(screen.layout_mode === 'SPLIT_STATION'
-        ? Object.values(screen.big_screen_ui.right).map(({ instruction }) => instruction)
-        : []),
-    ]);
-  const second = seasonRegistry.lessonOf('SEASON_A', 'L02')!;
-  expect(tasksOf(second)).toContain('Give every name its capital letter, then check with A3.');
-  expect(tasksOf(twoAdultLesson(second))).toContain(
-    'Give every name its capital letter, then check with your partner.',
-  );
-  const tasks = THEME_PACK_IDS.flatMap(pack =>
-    LESSON_IDS.flatMap(id => tasksOf(twoAdultLesson(seasonRegistry.lessonOf(pack, id)!))),
-  );
-  expect(tasks.length).toBeGreaterThan(300);
-  expect(tasks.filter(task => task.includes('A3'))).toEqual([]);
 });
 
 test('a whole plan changes each screen once: the first block on it counts', () => {

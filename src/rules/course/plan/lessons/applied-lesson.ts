@@ -1,6 +1,4 @@
-import { parseCardNumber } from '../../cards/mission-cards.ts';
 import {
-  isTogetherRound,
   type LessonScreen,
   type LessonScript,
   QA_LAYER_IDS,
@@ -8,7 +6,6 @@ import {
   type ScriptAdult,
   screenOf,
 } from '../../lesson/lesson-script.ts';
-import { isShowDay } from '../../lesson/lesson-stages.ts';
 import { DEFAULT_QA_SETTINGS, type QaSettings } from '../../story/story-questions.ts';
 import {
   BLOCK_CATALOGUE,
@@ -26,12 +23,11 @@ import {
 import { type CardText, customCardText, quietCardText } from '../block-types/custom-cards.ts';
 import { buddyNotes, foldNotes } from '../block-types/setting-notes.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
-import { NO_A3_MARKER, PAIRS_IN_SHOW, TABLES_IN_PAIRS } from '../staff-note-texts.ts';
+import { NO_A3_MARKER } from '../staff-note-texts.ts';
 import { gameWithSettings } from './applied-game.ts';
 import { stationWithSettings } from './applied-station.ts';
 import { storyWithSettings } from './applied-story.ts';
 import { warmUpWithSettings } from './applied-warm-up.ts';
-import { withPartnerForA3 } from './partner-for-a3.ts';
 import type { AppliedBlock, SettingEffects, SettingsContext } from './setting-effects.ts';
 
 /*
@@ -39,7 +35,8 @@ import type { AppliedBlock, SettingEffects, SettingsContext } from './setting-ef
  * in which only the changed screens are new.
  */
 
-const PAIRS_WITHOUT_A3 = `${TABLES_IN_PAIRS} the whole time: look over at them now and then; a red cap means go and help.`;
+const PAIRS_WITHOUT_A3 =
+  'INT and ADV work in pairs the whole time: look over at them now and then; a red cap means go and help.';
 
 /** The lesson screen that a block shows; null for one without. */
 export function screenOfBlock(block: Pick<PlanBlock, 'block_type' | 'content'>): ScreenId | null {
@@ -63,7 +60,7 @@ export function applyBlockSettings(
   const screen = screenId && screenOf(lesson, screenId);
   const effects = shown ? effectsOf(shown, screen, content, context) : {};
   // Last, because another game brings words of its own for the adults.
-  const noted = screen && withStaffNotes(effects.screen ?? screen, shown);
+  const noted = screen && withStaffNotes(effects.screen ?? screen, shown?.staff_notes);
   const changed = withScreen(lesson, screen, noted);
   return {
     lesson: hasTwoAdults ? twoAdultLesson(changed) : changed,
@@ -102,30 +99,14 @@ export function applyPlanToLesson(
   return context.staff_mode === '2_ADULTS' ? twoAdultLesson(planned) : planned;
 }
 
-/** What A2 hears of the older groups in a group round; `usual` on any day but that of the show. */
-export function tablesWithoutA3(
-  { lesson_id }: Partial<Pick<LessonScript, 'lesson_id'>>,
-  screen: LessonScreen,
-  usual: string,
-): string {
-  if (!isShowDay(lesson_id) || screen.layout_mode !== 'SPLIT_STATION') return usual;
-  const { INT, ADV } = screen.big_screen_ui.right;
-  // A class that is a few lessons behind has its mission card that day, with the caps.
-  if ([INT, ADV].some(({ card_id }) => parseCardNumber(card_id))) return usual;
-  // The tables' own tasks are in the order of the plan's rounds.
-  const isReading = INT.instruction.startsWith('Read ');
-  return `${PAIRS_IN_SHOW[isReading ? 'NEXT' : 'FIRST']}.`;
-}
-
-/** Without A3, A2 takes on what A3 would do, and the children work with a partner. */
+/** Without A3, A2 takes on what A3 would do. */
 export function twoAdultLesson(lesson: LessonScript): LessonScript {
   return {
     ...lesson,
-    screens: lesson.screens.map(withPartnerForA3).map(screen => {
+    screens: lesson.screens.map(screen => {
       const { A1, A2, A3 } = screen.teacher_actions;
       if (A3 === '') return screen;
-      const hasTables = screen.layout_mode === 'SPLIT_STATION' && !isTogetherRound(screen);
-      const extra = hasTables ? tablesWithoutA3(lesson, screen, PAIRS_WITHOUT_A3) : A3;
+      const extra = screen.layout_mode === 'SPLIT_STATION' ? PAIRS_WITHOUT_A3 : A3;
       // A typed note may lack its full stop.
       const own = /[\p{L}\p{N}]\)?$/u.test(A2) ? `${A2}.` : A2;
       const { things = {} } = screen;
@@ -139,10 +120,7 @@ export function twoAdultLesson(lesson: LessonScript): LessonScript {
 }
 
 /** What the settings read of a plan's block. */
-type ShownBlock = Pick<
-  PlanBlock,
-  'block_type' | 'content' | 'staff_notes' | 'prompt_add' | 'together'
->;
+type ShownBlock = Pick<PlanBlock, 'block_type' | 'content' | 'staff_notes' | 'prompt_add'>;
 
 function blockOfView(view: BlockView): ShownBlock | null {
   if (view === 'P1') return { block_type: 'silent_signal' };
@@ -188,21 +166,12 @@ function cardOf(block: ShownBlock | null, content: BlockContent): CardText | nul
 }
 
 /** A note replaces what its adult would do on the screen. */
-function withStaffNotes(screen: LessonScreen, block: ShownBlock | null): LessonScreen {
-  const { T1, T2, T3 } = normaliseStaffNotes(block?.staff_notes ?? {}) ?? {};
+function withStaffNotes(screen: LessonScreen, notes: PlanBlock['staff_notes']): LessonScreen {
+  const { T1, T2, T3 } = normaliseStaffNotes(notes ?? {}) ?? {};
   if (!T1 && !T2 && !T3) return screen;
   const { A1, A2, A3 } = screen.teacher_actions;
   const teacher_actions: Record<ScriptAdult, string> = { A1: T1 ?? A1, A2: T2 ?? A2, A3: T3 ?? A3 };
-  if (screen.layout_mode !== 'SPLIT_STATION' || !block?.together) {
-    return { ...screen, teacher_actions };
-  }
-  // Everybody does what the class at the big screen does.
-  const { track } = screen.big_screen_ui.left;
-  return {
-    ...screen,
-    teacher_actions,
-    student_actions: { ALL: screen.student_actions[track] ?? '' },
-  };
+  return { ...screen, teacher_actions };
 }
 
 function withScreen(

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { SEASON_PACKS } from '../../../../content/seasons/registry.ts';
 import { aLesson } from '../../../../testing/course/lessons.ts';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import type { LessonId } from '../../../model/lesson-ids.ts';
@@ -66,14 +65,13 @@ test('classes at one lesson see that very lesson, with the usual reminder to rea
   expect(blendedLesson(everySlot(null))).toBeNull();
 });
 
-test('each adult finds the actions of the class that his text speaks of', () => {
+test('each adult finds the actions of the class that he leads', () => {
   const blend = blendedLesson(BY_CLASS);
   expect(actionsOn(blend, 'P3')).toBe('L01 a, L02 b, L03 c');
   expect(actionsOn(blend, 'P4')).toBe('L02 a, L01 b, L03 c');
   expect(actionsOn(blend, 'P6')).toBe('L01 a, L01 b, L01 c');
-  // A1's text stays about the class at the screen, also when A2 has taken that over.
   const swapped = { T1: ['B2'], T2: ['B1'], T3: ['MENTOR', 'B1'] } as const;
-  expect(actionsOn(blendedLesson(BY_CLASS, { P3: swapped }), 'P3')).toBe('L01 a, L02 b, L04 c');
+  expect(actionsOn(blendedLesson(BY_CLASS, { P3: swapped }), 'P3')).toBe('L02 a, L01 b, L04 c');
 });
 
 test('each class finds its own book, its own card and its own task', () => {
@@ -90,59 +88,6 @@ test('each class finds its own book, its own card and its own task', () => {
     right.ADV.card_id,
   ];
   expect(own).toEqual(['L01', 'L02', 'L03', 'L04']);
-});
-
-test('A3 does at each older table what its own lesson says', () => {
-  const [pack] = SEASON_PACKS;
-  const of = (id: LessonId) => pack!.lessons.find(({ lesson_id }) => lesson_id === id)!;
-  const blend = blendedLesson({ ...everySlot(of('L06')), INT: of('L05') })!;
-  const told = (['P3', 'P4'] as const).map(id => {
-    const { teacher_actions, teacher_cues } = screenOf(blend, id)!;
-    return [teacher_actions.A3, teacher_cues!.A3];
-  });
-  expect(told).toEqual([
-    [
-      'Sort the words of card #5A into ay, oy and ea with the Intermediate table. Halfway through, play a stuck reader at the Advanced table, so that they pause, prompt and praise you.',
-      'Intermediate: families ay, oy, ea. Halfway: Advanced, be a stuck reader.',
-    ],
-    [
-      'Listen to one buddy pair after the other at the Advanced table. Halfway through, hear the ten tricky words at the Intermediate table.',
-      'Advanced: hear the buddies. Halfway: Intermediate, ten tricky words.',
-    ],
-  ]);
-  // A name keeps its capital letter in the middle of the sentence.
-  const [advanced, others] = SEASON_PACKS[1]!.lessons.slice(5, 7);
-  const apart = blendedLesson({ ...everySlot(others!), ADV: advanced! })!;
-  expect(screenOf(apart, 'P3')!.teacher_cues!.A3).toContain('Halfway: Book Circle plays stuck');
-});
-
-test('what A3 gets ready before the start is for the day’s game, whatever the first class takes', () => {
-  const [pack] = SEASON_PACKS;
-  const [behind, ofMost] = [pack!.lessons[6]!, pack!.lessons[7]!];
-  const warmUp = screenOf(blendedLesson({ ...everySlot(ofMost), B1: behind })!, 'P1')!;
-  expect(warmUp.teacher_actions.A3).toContain('trail of eight chalk stones');
-  expect(warmUp.things?.A3).toEqual(['chalk']);
-  expect(warmUp.teacher_actions.A1).toBe(screenOf(behind, 'P1')!.teacher_actions.A1);
-});
-
-test('the adult who hands out the little books hears of those of each class', () => {
-  for (const { lessons } of SEASON_PACKS) {
-    for (const [at, lead] of lessons.entries()) {
-      // F1 is behind: the tasks are those of most classes.
-      const behind = lessons[Math.max(0, at - 2)]!;
-      const blend = blendedLesson({ ...everySlot(lead), B1: behind })!;
-      const { teacher_actions, teacher_cues } = screenOf(blend, 'P7')!;
-      const ofBlend = [behind.minibooks.B1.title, lead.minibooks.B2.title];
-      for (const title of ofBlend) expect(teacher_actions.A2).toContain(`“${title}”`);
-      if (behind === lead) continue;
-      const told = teacher_actions.A2 + teacher_cues!.A2;
-      expect(told).not.toContain(`“${lead.minibooks.B1.title}”`);
-    }
-  }
-  const own = { ...screenOf(L01, 'P7')!, teacher_actions: { A1: '', A2: 'Rest.', A3: '' } };
-  const screens = L01.screens.map(screen => (screen.screen_id === 'P7' ? own : screen));
-  const noted = blendedLesson({ ...BY_CLASS, WHOLE: { ...L01, screens } })!;
-  expect(screenOf(noted, 'P7')!.teacher_actions.A2).toBe('Rest.');
 });
 
 test('each class plays with its own words; made-up words stay out of other games', () => {
@@ -169,30 +114,6 @@ test('each class plays with its own words; made-up words stay out of other games
     tiers: { INT_ADV: ['zop'], ADV: ['star'] },
     alien_words: ['zop'],
   });
-});
-
-test.each([
-  [['sat'], 'L01 a, L01 b, L01 c'],
-  [['tap'], /Help the circle .* Help the triangle .*, L01 a$/],
-])(
-  'a game tells its helpers of one lesson’s words only when all on the board are (%j)',
-  (words, says) => {
-    const game = { game_id: 'BINGO_3X3', tiers: { B1: ['sat'], B2: ['rain'], INT_ADV: ['stop'] } };
-    const behind = lesson('L02', { ...game, tiers: { ...game.tiers, B1: words } });
-    const lessons = { ...everySlot(lesson('L01', game)), B1: behind };
-    expect(actionsOn(blendedLesson(lessons), 'P6')).toMatch(says);
-  },
-);
-
-test('A3 looks for no magic e in the words of a class that is behind', () => {
-  const [behind, lead] = SEASON_PACKS[0]!.lessons.slice(1, 3);
-  const { teacher_actions, teacher_cues } = screenOf(
-    blendedLesson({ ...everySlot(lead!), INT: behind! })!,
-    'P6',
-  )!;
-  expect(screenOf(lead!, 'P6')!.teacher_actions.A3).toContain('magic e');
-  expect(teacher_actions.A3 + teacher_cues!.A3).toMatch(/blend their word .* then vote/);
-  expect(teacher_actions.A3 + teacher_cues!.A3).not.toContain('magic e');
 });
 
 test('a game of pairs gives a class without any those of the lesson that leads', () => {

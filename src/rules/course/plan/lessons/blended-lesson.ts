@@ -1,7 +1,5 @@
-import { isOneOf } from '../../../../base/fields.ts';
 import { lessonTrackOfTier } from '../../../model/tiers.ts';
 import { forEachSlotKey, SLOT_KEYS, type SlotKey } from '../../../model/tracks.ts';
-import { CARD_TRACKS, type CardTrack } from '../../cards/mission-cards.ts';
 import { TAKE_HOME_REMINDER } from '../../lesson/lesson-builders.ts';
 import {
   type LessonScreen,
@@ -112,10 +110,7 @@ function leadSlotOf(screen: ScreenId, lessons: LessonsBySlot): SlotKey {
   return screen === 'P1' ? firstLessonTrack(lessons) : 'WHOLE';
 }
 
-/**
- * Whose lesson each adult follows: that of the class the adult leads on this screen. In a group round the texts of A1 and
- * A2 speak of the class at the screen and of the other one, whoever leads them.
- */
+/** Whose lesson each adult follows: that of the class the adult leads on this screen. */
 function adultSlots(
   { screen_id }: LessonScreen,
   lead: SlotKey,
@@ -123,35 +118,18 @@ function adultSlots(
   { T1, T2, T3 }: SeatClasses = {},
 ): AdultSlots {
   const usual = usualAdultSlots(screen_id, lead, lessons);
-  const led = T3?.map(lessonTrackOfTier);
-  if (usual.tables) {
-    const atTables = led?.filter(track => isOneOf(CARD_TRACKS, track));
-    return {
-      ...usual,
-      A3: atTables?.[0] ?? usual.A3,
-      tables: atTables ? tablesIn(atTables) : usual.tables,
-    };
-  }
   return {
     A1: T1?.[0] ? lessonTrackOfTier(T1[0]) : usual.A1,
     A2: T2?.[0] ? lessonTrackOfTier(T2[0]) : usual.A2,
-    A3: led?.[0] ?? usual.A3,
+    A3: T3?.[0] ? lessonTrackOfTier(T3[0]) : usual.A3,
   };
 }
 
-function tablesIn(led: readonly CardTrack[]): AdultSlots['tables'] {
-  const [first, next] = new Set(led);
-  return first && next && [first, next];
-}
-
 function usualAdultSlots(id: ScreenId, lead: SlotKey, lessons: FullLessons): AdultSlots {
-  // A3 gets the tables and the game ready, which go by the lesson of most classes.
-  if (id === 'P1') return { A1: lead, A2: lead, A3: 'WHOLE' };
   if (id !== 'P3' && id !== 'P4') return { A1: lead, A2: lead, A3: lead };
   const firstHalf = screenOf(lessons.INT, id)?.big_screen_ui.right.INT.first_half;
-  const tables = firstHalf === 'SELF_PACED' ? (['ADV', 'INT'] as const) : (['INT', 'ADV'] as const);
-  const [A3] = tables;
-  return id === 'P3' ? { A1: 'B1', A2: 'B2', A3, tables } : { A1: 'B2', A2: 'B1', A3, tables };
+  const A3 = firstHalf === 'SELF_PACED' ? 'ADV' : 'INT';
+  return id === 'P3' ? { A1: 'B1', A2: 'B2', A3 } : { A1: 'B2', A2: 'B1', A3 };
 }
 
 /** A show day's reminder belongs to one lesson; a blend and a plain day have the usual one. */

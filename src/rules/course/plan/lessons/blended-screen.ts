@@ -1,6 +1,5 @@
 import { type SlotKey, TRACKS } from '../../../model/tracks.ts';
-import type { CardTrack } from '../../cards/mission-cards.ts';
-import { textsForAnyWords, wordsOfClass } from '../../games/club-game/game-words.ts';
+import { wordsOfClass } from '../../games/club-game/game-words.ts';
 import {
   type GameContent,
   type LessonScreen,
@@ -9,14 +8,9 @@ import {
   type ScriptAdult,
   screenOf,
 } from '../../lesson/lesson-script.ts';
-import { isShowDay } from '../../lesson/lesson-stages.ts';
-import { type HalfwayText, textForTables } from './table-texts.ts';
 
 /** Whose lesson each adult follows on a screen. */
-export interface AdultSlots extends Readonly<Record<ScriptAdult, SlotKey>> {
-  /** The two older tables, in the order in which A3 goes to them. */
-  readonly tables?: readonly [CardTrack, CardTrack] | undefined;
-}
+export type AdultSlots = Readonly<Record<ScriptAdult, SlotKey>>;
 
 type VersionOf<Screen> = (slot: SlotKey) => Screen;
 
@@ -60,14 +54,10 @@ export function blendScreen(
       return { ...base, ...actions, big_screen_ui: { reading } };
     }
     case 'GAME_AND_FOLD': {
-      if (base.screen_id === 'P7') return { ...base, ...withBooksOf(lessons, lead, actions) };
+      if (base.screen_id === 'P7') return { ...base, ...actions };
       const versionOf = versionIn(base);
       const big_screen_ui = blendGames(base.big_screen_ui, slot => versionOf(slot).big_screen_ui);
-      const blended = { ...base, ...actions, big_screen_ui };
-      // The show's texts are about the families.
-      const isShow = isShowDay(lessons[lead].lesson_id);
-      if (isShow || hasWordsOf(base.big_screen_ui, big_screen_ui)) return blended;
-      return { ...blended, ...textsForAnyWords(big_screen_ui.game_id, blended) };
+      return { ...base, ...actions, big_screen_ui };
     }
     default:
       return { ...base, ...actions };
@@ -85,61 +75,17 @@ function adultActions(
   adults: AdultSlots,
 ): Pick<LessonScreen, 'teacher_actions' | 'teacher_cues' | 'things'> {
   const versions = SCRIPT_ADULTS.map(adult => [adult, versionOf(adults[adult])] as const);
-  const ofEach = (textOf: (screen: LessonScreen, adult: ScriptAdult) => string) =>
-    Object.fromEntries(versions.map(([adult, screen]) => [adult, textOf(screen, adult)])) as Record<
+  const ofEach = <Value>(pick: (screen: LessonScreen, adult: ScriptAdult) => Value) =>
+    Object.fromEntries(versions.map(([adult, screen]) => [adult, pick(screen, adult)])) as Record<
       ScriptAdult,
-      string
+      Value
     >;
   const hasCues = versions.some(([, screen]) => screen.teacher_cues);
-  const actionOf = (screen: LessonScreen, adult: ScriptAdult) => screen.teacher_actions[adult];
-  const cueOf = (screen: LessonScreen, adult: ScriptAdult) => screen.teacher_cues?.[adult] ?? '';
-  const atTables = (textOf: typeof actionOf, halfway: HalfwayText) => {
-    const [first, next] = adults.tables ?? [];
-    if (!first || !next || versionOf(first) === versionOf(next)) return {};
-    const toldAt = (table: CardTrack) => ({ table, text: textOf(versionOf(table), 'A3') });
-    return { A3: textForTables(toldAt(first), toldAt(next), halfway) };
-  };
   return {
-    teacher_actions: { ...ofEach(actionOf), ...atTables(actionOf, 'Halfway through, ') },
-    ...(hasCues && { teacher_cues: { ...ofEach(cueOf), ...atTables(cueOf, 'Halfway: ') } }),
-    things: Object.fromEntries(
-      versions.map(([adult, { things }]) => [adult, things?.[adult] ?? []]),
-    ),
+    teacher_actions: ofEach((screen, adult) => screen.teacher_actions[adult]),
+    ...(hasCues && { teacher_cues: ofEach((screen, adult) => screen.teacher_cues?.[adult] ?? '') }),
+    things: ofEach((screen, adult) => screen.things?.[adult] ?? []),
   };
-}
-
-/**
- * The lead's tasks name its own little books, and some say more about them than holds for those of other lessons. On
- * the day of the show A2 has more to hand out.
- */
-function withBooksOf(
-  lessons: Readonly<Record<SlotKey, LessonScript>>,
-  lead: SlotKey,
-  { teacher_actions, teacher_cues, ...others }: ReturnType<typeof adultActions>,
-): ReturnType<typeof adultActions> {
-  const own = lessons[lead].minibooks;
-  const [B1, B2] = [lessons.B1.minibooks.B1, lessons.B2.minibooks.B2];
-  const isShow = isShowDay(lessons[lead].lesson_id);
-  const mended = (text: string, usual: string) => {
-    const named = [own.B1, own.B2].filter(({ title }) => text.includes(`“${title}”`));
-    if (named.every(book => book === B1 || book === B2)) return text;
-    return isShow ? text.replace(own.B1.title, B1.title).replace(own.B2.title, B2.title) : usual;
-  };
-  const action = `Bring scissors, give “${B1.title}” to the circle group and “${B2.title}” to the square group, and at step 4 cut each sheet to the dot.`;
-  const cue = `Hand out “${B1.title}” and “${B2.title}”, and cut to the dot.`;
-  return {
-    ...others,
-    teacher_actions: { ...teacher_actions, A2: mended(teacher_actions.A2, action) },
-    ...(teacher_cues && { teacher_cues: { ...teacher_cues, A2: mended(teacher_cues.A2, cue) } }),
-  };
-}
-
-/** Whether the texts of the lead's game, which name its words, still fit the blended one. */
-function hasWordsOf({ tiers: own }: GameContent, { tiers }: GameContent): boolean {
-  const { B1, B2, INT_ADV, ADV = INT_ADV } = tiers;
-  const words = [...B1, ...B2, ...INT_ADV, ...ADV];
-  const known = new Set([own.B1, own.B2, own.INT_ADV, own.ADV ?? []].flat());
-  return words.every(word => known.has(word));
 }
 
 /** Each class plays with the words of its own lesson; the advanced readers get their own list. */

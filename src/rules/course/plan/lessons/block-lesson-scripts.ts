@@ -47,16 +47,12 @@ export function blockLessonsByTrack(
   return result;
 }
 
-/**
- * Nobody leads a class of his own while the whole club is together. Where one of the older levels is `empty`,
- * A3 stays with the other.
- */
+/** Nobody leads a class of his own while the whole club is together. */
 export function seatClassesOfBlock(
   plan: RunnablePlan,
   instanceId: string,
   lessons: LessonsBySlot,
   classes: readonly PlanClass[] = PLAN_CLASSES,
-  empty: readonly ClubTier[] = [],
 ): SeatClasses {
   const { blockTypes, ...fields } = plan;
   const index = plan.blocks.findIndex(({ instance_id }) => instance_id === instanceId);
@@ -74,7 +70,7 @@ export function seatClassesOfBlock(
     preset_id: null,
     ...fields,
   };
-  const timelines = classTimelines(whole, lessons, { classes, blockTypes, empty });
+  const timelines = classTimelines(whole, lessons, { classes, blockTypes });
   const rows = classes
     .flatMap(({ key, level }) => (timelines.get(key) ?? []).map(row => ({ ...row, level })))
     .filter(row => row.block_index === index)

@@ -146,11 +146,6 @@ function isLessonKey(key: string, blocks: readonly PlanBlock[]): boolean {
   return isPerClass && isClassName(key.slice(key.indexOf('@') + 1));
 }
 
-/** The lessons of what all classes do together: of most of them. */
-export function sharedLessons({ lessons = {} }: Pick<LessonPlan, 'lessons'>): LessonRef[] {
-  return Object.entries(lessons).flatMap(([key, ref]) => (ref && !key.includes('@') ? [ref] : []));
-}
-
 /** The block's part of an entry's key. */
 export function blockIdOf(key: string): string {
   return key.split('@', 1)[0]!;
