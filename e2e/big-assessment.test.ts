@@ -39,17 +39,17 @@ test('a phone that dies in the middle of a big assessment goes on where it was',
   await tap('Letter sounds done');
   await tap('Start timer');
   await item(5).tap();
-  await sleepForLong();
-  await page.getByText('The child reads this part again.').waitFor();
-  await tap('Start timer');
-  expect(await item(5).getAttribute('aria-pressed')).toBe('false');
-  await item(7).tap();
   await cutThePower();
   await hasStep('Letter sounds (timed)');
-  expect(await item(7).getAttribute('aria-pressed')).toBe('true');
+  expect(await item(5).getAttribute('aria-pressed')).toBe('true');
   expect(await page.getByTestId('wave-timer').innerText()).toMatch(/^0:[0-5]\d$/);
 
-  await finishReading();
+  await item(7).tap();
+  await sleepForLong();
+  await page.getByText('Time!').waitFor();
+  for (const index of [5, 7]) {
+    expect(await item(index).getAttribute('aria-pressed')).toBe('true');
+  }
   await item(30).tap();
   await cutThePower();
   expect(await page.getByTestId('wave-last').innerText()).toBe('31');

@@ -66,20 +66,17 @@ test('a phone that dies in the middle of any part goes on where it was', async (
   await letPass(4);
   await tap('Start timer');
   await word(2).tap();
-  // Nobody knows any more how far she came: she reads it again.
-  await sleepForLong();
-  await page.getByText('The child reads this part again.').waitFor();
-  await tap('Start timer');
-  expect(await looks('error')).toEqual([]);
-  await word(1).tap();
   await page.clock.fastForward(5000);
   await cutThePower();
   await hasStep('Story');
   expect(await looks('error')).toHaveLength(1);
   expect(await page.getByRole('timer').innerText()).toMatch(/^0:[0-5]\d$/);
 
-  await page.clock.fastForward(20_000);
-  await tap('Finished early');
+  await word(5).tap();
+  await sleepForLong();
+  await page.getByText('Time!').waitFor();
+  expect(await looks('error')).toHaveLength(2);
+  await page.locator('[data-index]').last().tap();
   await page.getByText('Fluent (reads in phrases)').tap();
   await tap('Story done');
   await tap('✓ Right');

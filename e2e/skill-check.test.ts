@@ -14,7 +14,7 @@ import {
 const item = (index: number) => page.locator(`button[data-index="${index}"]`);
 const figure = (name: string) => page.getByTestId(`skill-${name}`).innerText();
 
-test('a skill check goes on while the child swipes over its card, and after a lock, a reload and a flat battery', async () => {
+test('a skill check goes on while the child swipes over its card, and keeps every mark through a lock, a long sleep, a reload and a flat battery', async () => {
   await setUpClubWith('Ada');
   await openPage('/students');
   await tap('More for Ada');
@@ -22,10 +22,6 @@ test('a skill check goes on while the child swipes over its card, and after a lo
   await page.waitForURL(/student=/);
   await openPage(`/student/assess?id=${page.url().split('student=')[1]}&prefill=subtest1`);
 
-  await tap('Start timer');
-  await item(1).tap();
-  await sleepForLong();
-  await page.getByText('The child reads this part again.').waitFor();
   await tap('Show to child');
   await tap('Start timer');
   await swipe('down');
@@ -37,8 +33,9 @@ test('a skill check goes on while the child swipes over its card, and after a lo
   expect(await figure('wrong')).toBe('1');
 
   await item(5).tap();
-  await page.clock.fastForward(20_000);
-  await tap('Finished – stop timer');
+  await sleepForLong();
+  await page.getByText('Time!').waitFor();
+  expect(await figure('wrong')).toBe('2');
   await untilStored();
   await page.reload();
   await typePin(page);

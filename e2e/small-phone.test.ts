@@ -118,22 +118,25 @@ test('a held word opens its tags and marks nothing; the story is read without sc
   await tap('Story done');
 });
 
-test('the longest story of a big assessment is read without scrolling, also after a call', async () => {
+test('the longest story of a big assessment is read without scrolling, and keeps its marks over a call', async () => {
   await openPage(page, `/assess/wave?student=${child}&wave=BASELINE&form=WAVE_A`);
   await page.getByText('Which one').waitFor();
   await childSaysYes();
   await tap('The child is ready');
   await page.getByText('Fluent sentence reading').tap();
   await tap('Paragraph done');
-  for (const seconds of [15, 70]) {
-    await tap('Start timer');
-    await button('Restart').waitFor();
-    await takeCall(seconds);
-    await button('Read again').waitFor();
-    expect(await itemPlaces()).not.toContain(null);
-    await tap('Read again');
-  }
-  await readUntilTimeIsUp();
+  await tap('Start timer');
+  await button('Restart').waitFor();
+  await takeCall(15);
+  await button('Restart').waitFor();
+  const places = await itemPlaces();
+  expect(places).not.toContain(null);
+  await page.touchscreen.tap(places[1]!.x, places[1]!.y);
+  await takeCall(300);
+  await page.getByText('Time!').waitFor();
+  expect(await itemPlaces()).toEqual(places);
+  await page.touchscreen.tap(places[9]!.x, places[9]!.y);
+  await expect.poll(() => page.getByTestId('story-errors').textContent()).toBe('1');
 });
 
 test('nothing moves in the timed parts of a big assessment and of a skill check', async () => {

@@ -10,10 +10,8 @@ import { assessmentSaves } from './assessment-saves.ts';
 import type { OpenAssessment } from './open-assessment.ts';
 import { BarAlert } from './parts/BarAlert.tsx';
 import { type CardTimer, CardTimerPlace } from './parts/card-timer.ts';
-import { ReadingRun } from './parts/interrupted.ts';
 import { PartBarNews } from './parts/PartBar.tsx';
 import { PractisedItem } from './parts/practised-item.ts';
-import { ReadAgainNote } from './parts/ReadAgainNote.tsx';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
 import { useChildView } from './use-child-view.ts';
 
@@ -40,15 +38,7 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
   const childView = useChildView(card !== undefined);
   const practised = useSignal<string | null>(null);
   const timer = useSignal<CardTimer | null>(null);
-  const news = useMemo(
-    () => (
-      <>
-        <SaveProblem run={run} isInBar />
-        <ReadAgainNote run={run} />
-      </>
-    ),
-    [run],
-  );
+  const news = useMemo(() => <SaveProblem run={run} isInBar />, [run]);
   return (
     <>
       {card && childView.isShown && (
@@ -69,13 +59,11 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
         />
         {!card && <SaveProblem run={run} />}
         <PartBarNews.Provider value={card && news}>
-          <ReadingRun.Provider value={run}>
-            <PractisedItem.Provider value={practised}>
-              <CardTimerPlace.Provider value={timer}>
-                <Panel key={step}>{children}</Panel>
-              </CardTimerPlace.Provider>
-            </PractisedItem.Provider>
-          </ReadingRun.Provider>
+          <PractisedItem.Provider value={practised}>
+            <CardTimerPlace.Provider value={timer}>
+              <Panel key={step}>{children}</Panel>
+            </CardTimerPlace.Provider>
+          </PractisedItem.Provider>
         </PartBarNews.Provider>
       </div>
     </>

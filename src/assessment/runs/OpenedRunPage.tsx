@@ -91,13 +91,8 @@ export function OpenedRunPage<Run extends OpenRun>(props: OpenedRunPageProps<Run
   return (
     <div class="page">
       <PageHeader title={title} />
-      <Alert tone={shown.anew ? 'careful' : 'alert'}>{shown.problem}</Alert>
+      <Alert tone="alert">{shown.problem}</Alert>
       <div class="row">
-        {shown.anew && (
-          <LinkButton variant="primary" href={shown.anew}>
-            Start anew
-          </LinkButton>
-        )}
         <LinkButton href={href('/students')}>Back to the children</LinkButton>
       </div>
     </div>

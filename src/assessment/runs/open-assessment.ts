@@ -70,12 +70,6 @@ export abstract class OpenAssessment {
   /** Names the level override in the activity log. */
   protected abstract readonly place: OverridePlace;
 
-  /** Whether a child has begun to read against the clock and nobody has named the last word yet. */
-  abstract isReading(): boolean;
-
-  /** Takes that reading back. */
-  abstract readonly readAgain: () => void;
-
   /** From the first event on, a reload finds the same record again. */
   protected abstract keepInAddress(): void;
 

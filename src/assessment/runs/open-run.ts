@@ -2,34 +2,23 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { type AssessedChild, loadAssessedChild } from '../../data/assessment/child-assessments.ts';
-import {
-  inLatestSession,
-  readingTime,
-  timeAfterNotes,
-} from '../../data/assessment/reading-time.ts';
 import { assessorOn, loadRunDevice } from '../../data/assessment/run-device.ts';
-import { currentWave, hasWaveWindows } from '../../rules/assessment/big/assessment-windows.ts';
 import {
   type Assessment,
   abandonAssessment,
   previousRealAssessment,
   type RunContext,
 } from '../../rules/assessment/placement/assessment-record.ts';
-import {
-  isLeftTooLong,
-  leftOffText,
-  withLeftOffEnded,
-} from '../../rules/assessment/placement/left-off-run.ts';
-import { isOvertaken } from '../../rules/assessment/placement/overtaken-run.ts';
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
-import { resultTimes } from '../../rules/assessment/placement/result-time.ts';
-import { resumeOnDay, takenOverBy } from '../../rules/assessment/placement/resumed-run.ts';
+import {
+  isOvertaken,
+  resumeOnDay,
+  takenOverBy,
+} from '../../rules/assessment/placement/resumed-run.ts';
 import { isRegroupedSince, realPlacements } from '../../rules/club/move-up/move-up-advice.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
-import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { CHILD_GONE } from '../../store/errors.ts';
@@ -43,8 +32,6 @@ import { notStarted, type Started } from './started.ts';
 export interface RunStart extends AssessmentStart {
   bundle: PlacementBundle;
   context: RunContext;
-  /** What else the child was assessed with, of any kind and state. */
-  others: readonly Assessment[];
   isFirstPlacement: boolean;
 }
 
@@ -67,8 +54,6 @@ export interface RunKind {
   canShow: (record: Assessment) => boolean;
   /** Of one child's assessments, the one to go on with. */
   latestOpen: (assessments: readonly Assessment[], studentId: string) => Assessment | null;
-  /** Whether the open one is to be set aside, for the address asks for another. */
-  isSuperseded?: (open: Assessment, day: { cohort: Cohort; today: string }) => boolean;
   isResumable: (record: Assessment) => boolean;
   newRecord: (
     fields: NewRecordFields,
@@ -89,27 +74,17 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   const { assessments, child } = assessed;
   const { student_id } = child;
 
-  const clock = nowIso();
-  const asked = { now: clock, class_session_id: params.get('class_session') };
-  const read = await readingTime(await inLatestSession(asked, cohort), {
-    cohort,
-    child,
-    known: resultTimes(child, assessments),
-  });
-  const { now, class_session_id } = await timeAfterNotes(read, { cohort, child });
+  const now = nowIso();
+  const class_session_id = params.get('class_session');
   const day = { cohort, class_session_id, today: localDate(new Date(now)), now };
-  const found = named ?? (await openRecordOf(assessed, kind, day));
+  const found = named ?? (await openRecordOf(assessed, kind));
   if (found?.status === 'IN_PROGRESS' && !kind.isResumable(found)) {
     return notStarted('This assessment was started on another device. Finish it there.');
   }
-  if (named && isLeftTooLong(named, day.today)) {
-    return notStarted(leftOffText(named), hrefAnew(named, day, params));
-  }
-  const before = { ...assessed, assessments: withLeftOffEnded(assessments, day.today) };
   const assessor = await assessorOn(day, cohort.cohort_id, teacher);
   const record = found
     ? takenOverBy(resumeOnDay(found, day), assessor)
-    : await newRecordOf({ ...day, teacher: assessor, student_id }, clock, before, kind);
+    : await newRecordOf({ ...day, teacher: assessor, student_id }, assessed, kind);
 
   const context: RunContext = {
     current: child,
@@ -120,9 +95,6 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
     bundle: placementBundle.bundle,
     record,
     context,
-    others: before.assessments.filter(
-      ({ assessment_id }) => assessment_id !== record.assessment_id,
-    ),
     isStored: found !== undefined,
   };
   if (record.status !== 'COMPLETED') {
@@ -132,22 +104,6 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   const caughtUp = await catchUpWithResult(record, assessed);
   const isFirstPlacement = gaveFirstLevel(record, caughtUp.child, assessments);
   return { ok: true, start: { ...start, ...caughtUp, isFirstPlacement } };
-}
-
-/** After its round a big assessment is not due any more: the child is placed. */
-function hrefAnew(
-  { student_id, wave_machine_state }: Assessment,
-  { cohort, today }: { cohort: Cohort; today: string },
-  params: URLSearchParams,
-): string {
-  const { config, start_date } = cohort;
-  const isDue = !hasWaveWindows(config) || currentWave(config, weekNumberOf(today, start_date));
-  return href(wave_machine_state && isDue ? '/assess/wave' : '/assess', {
-    student: student_id,
-    class_session: params.get('class_session') ?? undefined,
-    board: params.get('board') ?? undefined,
-    back: params.get('back') ?? undefined,
-  });
 }
 
 /** Also of a child who has moved on since. */
@@ -164,14 +120,13 @@ function gaveFirstLevel(
 async function openRecordOf(
   { child, assessments }: AssessedChild,
   kind: RunKind,
-  day: { cohort: Cohort; today: string },
 ): Promise<Assessment | undefined> {
   const { student_id } = child;
   const known = assessmentSaves.withUnsaved(assessments);
   const own = known.filter(record => record.student_id === student_id);
   const open = kind.latestOpen(own, student_id);
   if (!open) return undefined;
-  if (kind.isSuperseded?.(open, day) || isOvertaken(open, own, child, day.today)) {
+  if (isOvertaken(open, child)) {
     // It ended when it was left, or it would seem to have taken weeks.
     assessmentSaves.save(abandonAssessment(open, open.updated_at)!);
     return undefined;
@@ -182,13 +137,9 @@ async function openRecordOf(
 
 async function newRecordOf(
   who: Omit<NewRecordFields, 'assessment_id' | 'device_id'>,
-  clock: string,
   assessed: AssessedChild,
   kind: RunKind,
 ): Promise<Assessment> {
   const { device_id, last_form_used: deviceForm } = await loadRunDevice();
-  // The run's own timers go by the clock, whatever that says.
-  const fields = { ...who, now: clock, assessment_id: newId(), device_id };
-  const record = kind.newRecord(fields, { ...assessed, deviceForm });
-  return { ...record, entered_at: who.now, started_at: who.now };
+  return kind.newRecord({ ...who, assessment_id: newId(), device_id }, { ...assessed, deviceForm });
 }

@@ -2,7 +2,6 @@ import { useEffect, useRef } from 'preact/hooks';
 import { formatDate, localDateOf } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import type { ProfileRecords } from '../../data/club/profile-records.ts';
-import { toldPersona } from '../../rules/assessment/placement/placement-result.ts';
 import {
   applyStudentDraft,
   draftFromStudent,
@@ -99,7 +98,7 @@ function withChanges(stored: Student, initial: StudentDraft, draft: StudentDraft
 function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
   const info = teamInfoOfStudent(child, records?.teams ?? []);
   const latest = records && newestResult(child, records.history);
-  const persona = latest && toldPersona(latest);
+  const persona = latest?.computed_result?.diagnostic_persona;
   // The row keeps its place while the records are being read.
   const isAwaited = !records && child.last_assessed_at !== null;
   const profile = persona ? PERSONA_LABELS[persona] : isAwaited ? '…' : null;

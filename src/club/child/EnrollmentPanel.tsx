@@ -1,4 +1,4 @@
-import { notingDay } from '../../data/assessment/reading-time.ts';
+import { localDate } from '../../base/dates.ts';
 import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
 import { enrollmentOf, withEnrollment, withReturn } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -51,7 +51,7 @@ export function EnrollmentPanel({ child, onSave }: Props) {
 
   const move = (to: EnrollmentStatus) =>
     run('save', async () => {
-      const today = await notingDay(child);
+      const today = localDate();
       const change = (stored: Student) =>
         to === 'ACTIVE' ? withReturn(stored, today) : withEnrollment(stored, to);
       await onSave(change, STEPS[to].notice);

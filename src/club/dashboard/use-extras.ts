@@ -8,7 +8,6 @@ import { afterPaint } from '../../ui/after-paint.ts';
 const NO_RESULTS = { students: [], rows: [], hasEvidence: false };
 const NO_CHILDREN: DashboardExtras = {
   matrix: NO_RESULTS,
-  classMatrix: NO_RESULTS,
   catchUpGroups: 0,
 };
 
@@ -28,7 +27,6 @@ export function useExtras(cohort: Cohort, data: DashboardData, today: string) {
       )
       .catch((error: unknown) => ({
         matrix: null,
-        classMatrix: null,
         catchUpGroups: null,
         failure: messageOf(error),
       }))

@@ -11,7 +11,7 @@ import { withCommas } from './with-commas.ts';
 /** Whatever waits for an adult, from this week and from before. */
 export function StillToDoCard({ review }: { review: OpenReview }) {
   const toDo = review.toDo.value!;
-  const { count, plans, checks, unsaved, notAssessed, withoutLevel } = toDo;
+  const { count, plans, checks, notAssessed, withoutLevel } = toDo;
   if (count === 0 && toDo.decidedMoves.length === 0) return null;
   return (
     <Card
@@ -51,18 +51,6 @@ export function StillToDoCard({ review }: { review: OpenReview }) {
               <li key={observation_id} data-testid="open-check">
                 <ChildLink review={review} id={student_id} /> · {kind} ·{' '}
                 <Link href={href(target.path, target.query)}>Start</Link>
-              </li>
-            ))}
-          </ul>
-        </Block>
-      )}
-      {unsaved.length > 0 && (
-        <Block title="Read to the end, not saved yet">
-          <ul class={styles.list}>
-            {unsaved.map(({ student_id, kind, target }) => (
-              <li key={`${student_id} ${kind}`} data-testid="unsaved-result">
-                <ChildLink review={review} id={student_id} /> · {kind} ·{' '}
-                <Link href={href(target.path, target.query)}>Resume</Link>
               </li>
             ))}
           </ul>

@@ -2,13 +2,7 @@ import { expect, test } from 'vitest';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { anOpenBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
-import {
-  aNewSkillCheck,
-  aSkillCheck,
-  runSkillCheck,
-} from '../../testing/assessment/skill-checks.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { openTriggeredChecks, stillToDo, weekInputsOf } from './still-to-do.ts';
 
@@ -113,45 +107,4 @@ test('children who still need their first assessment are listed in week 1 only',
   const data = club({ students: [aChild()], sessions: [first, aSession()] });
   expect(toDo(data, first)).toMatchObject({ notAssessed: [{ student_id: 'child-1' }], count: 1 });
   expect(toDo(data, aSession())).toMatchObject({ notAssessed: [], count: 0 });
-});
-
-test('what was read but not saved is named in any week, and not as an assessment still to do', () => {
-  const first = aSession({ week_number: 1, attendance_records: marks({ 'child-1': 'P' }) });
-  const later = aSession({ class_session_id: 'later', week_number: 12 });
-  const open = anOpenBigAssessment({ student_id: 'child-1' });
-  const wave_machine_state = { ...open.wave_machine_state!, phase: 'WRAP_UP' as const };
-  const read = aSkillCheck({ parts: { subtest3_blend: {} }, status: 'IN_PROGRESS' });
-  const toDoWith = (run: typeof open, check: typeof read, session: ClassSession) => {
-    const records = { students: [aChild()], sessions: [first, later] };
-    return toDo(club({ ...records, assessments: [run], diagnostics: [check] }), session);
-  };
-  for (const session of [first, later]) {
-    expect(toDoWith({ ...open, wave_machine_state }, read, session)).toMatchObject({
-      unsaved: [
-        { kind: 'Big assessment', target: { query: { id: open.assessment_id } } },
-        { kind: 'Skill check', target: { query: { id: 'child-1' } } },
-      ],
-      notAssessed: [],
-      count: 2,
-    });
-  }
-  // “Done with this part” was not pressed either.
-  const at = '2026-01-17T09:00:00.000Z';
-  const planned_subtests = ['subtest1_letters' as const];
-  const marked = runSkillCheck(aNewSkillCheck({ planned_subtests }), [
-    { type: 'OPEN', part: 'subtest1_letters' },
-    { type: 'START', at },
-    { type: 'TIME_UP', at },
-    { type: 'MARK', index: 0, correct: true },
-  ]);
-  expect(toDoWith(open, marked, later).unsaved).toMatchObject([{ kind: 'Skill check' }]);
-  const halfRead: typeof read = {
-    ...read,
-    planned_subtests: ['subtest1_letters', 'subtest3_blend'],
-  };
-  expect(toDoWith(open, halfRead, first)).toMatchObject({
-    unsaved: [],
-    notAssessed: [{}],
-    count: 1,
-  });
 });

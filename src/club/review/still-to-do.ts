@@ -1,5 +1,3 @@
-import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
-import { resultsToSave, type UnsavedResult } from '../../rules/assessment/hub/results-to-save.ts';
 import { compareObservations } from '../../rules/assessment/notes/observations.ts';
 import {
   TRIGGER_TYPE_LABELS,
@@ -30,8 +28,6 @@ export interface StillToDo {
   decidedMoves: PromotionRow[];
   plans: { student: Student; plan: NextStepPlan }[];
   checks: OpenCheck[];
-  /** What a child has read to the end, and nobody has saved. */
-  unsaved: UnsavedResult[];
   /** Came in week 1 and were not assessed. */
   notAssessed: Student[];
   /** Assessed, but the result has no level. */
@@ -68,26 +64,18 @@ export function stillToDo(
 ): StillToDo {
   const openMoves = inputs.queue.filter(row => !row.decision);
   const plans = plansToReview(data);
-  const unsaved = resultsToSave(data, skillCheckBank);
-  const isUnsaved = (studentId: string, kind: string) =>
-    unsaved.some(result => result.student_id === studentId && result.kind === kind);
-  const checks = openTriggeredChecks(data, onHold).filter(
-    ({ student_id, kind }) => !isUnsaved(student_id, kind),
-  );
+  const checks = openTriggeredChecks(data, onHold);
   const notAssessed =
     current.week_number === 1
-      ? baselineCandidates(data.students, data.sessions, data.assessments).filter(
-          ({ student_id }) => !isUnsaved(student_id, 'Big assessment'),
-        )
+      ? baselineCandidates(data.students, data.sessions, data.assessments)
       : [];
   const withoutLevel = inputs.parity.unleveled.map(({ student_id }) => student_id);
-  const lists = [openMoves, plans, checks, unsaved, notAssessed, withoutLevel];
+  const lists = [openMoves, plans, checks, notAssessed, withoutLevel];
   return {
     openMoves,
     decidedMoves: decidedMoves(data, inputs, current, chosen),
     plans,
     checks,
-    unsaved,
     notAssessed,
     withoutLevel,
     count: lists.reduce((sum, list) => sum + list.length, 0),

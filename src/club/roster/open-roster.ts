@@ -1,7 +1,6 @@
 import { batch, computed, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { notingDay } from '../../data/assessment/reading-time.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import type { PatternNudge } from '../../rules/assessment/notes/nudges.ts';
 import { nudgeKey } from '../../rules/club/children/next-action.ts';
@@ -170,7 +169,7 @@ export class OpenRoster {
   async #applyStatus(child: Student, action: StatusAction): Promise<void> {
     let notice = '';
     let isRefused = false;
-    const today = await notingDay(child);
+    const today = localDate();
     const isStored = await this.#change(child, current => {
       const result = applyStatusAction(current, action, today, this.nameOf.value(current));
       isRefused = !result.ok;

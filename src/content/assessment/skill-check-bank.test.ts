@@ -42,7 +42,7 @@ test('no made-up word is a word that children learn', () => {
 test('in each form a child of Fundamental 1 was taught four of the made-up words', () => {
   // Fewer, and one slip would hold the child back.
   const taught = FORMS.map(form => {
-    const untaught = untaughtWords(form, 'subtest3_blend', 'MOVE_UP_CHECK', 'B1');
+    const untaught = untaughtWords(form, 'B1');
     return form.blend.nonwords.length - untaught.length;
   });
   expect(taught).toEqual([4, 4, 4, 4]);

@@ -4,10 +4,9 @@ import { buildAssessBoard } from '../../rules/club/assess-board/assess-board.ts'
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { boardSessionOf } from '../../rules/club/assess-board/board-session.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
-import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { fillClub } from '../../testing/club/full-club.ts';
 import { aBlock } from '../../testing/course/plans.ts';
@@ -55,7 +54,6 @@ test('a phone that only looks at the board after the laptop’s check-in has not
 test.each([
   ['before check-in', {}],
   ['once the session has ended', { attendance_records: HERE, ended_at: `${TODAY}T07:00:00.000Z` }],
-  ['days after the check-in was due', { attendance_records: HERE, session_date: '2026-01-10' }],
 ])('%s the session stays as it is', async (_, fields) => {
   const { stored, open } = await clubWith(fields);
   const before = await stored();
@@ -103,38 +101,26 @@ test('a phone knows by the list alone who missed an assessment in a session that
   expect(await flags()).toEqual([]);
 });
 
-test('who comes in the second half of week 1 gets a place on a list of that half', async () => {
-  const plan = planFromPreset('week1_baseline', null);
-  const runAt = (block: number, startedAt = `${TODAY}T09:00:00.000Z`) =>
-    startPlanRunAtSegment(plan, block, startedAt, null);
-  const { store, stored, open } = await clubWith({
-    mode: 'WEEK1_BASELINE',
-    week_number: 1,
-    attendance_records: marks({ ada: 'P' }),
-    club_plan: plan,
-    timeline_run: runAt(1),
-  });
-  const halfOf = async (id: string) =>
-    (await stored())!.baseline_waves!.find(list => list.student_ids.includes(id))?.wave;
-  await open('09:10');
-  const session = (await stored())!;
-  const rehearsal = runAt(3, '2026-01-16T18:00:00.000Z');
-  for (const timeline_run of [rehearsal, runAt(1)]) {
-    await store.classSessions.put({ ...session, attendance_records: HERE, timeline_run });
-    await open('09:20');
-    expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 1]);
-  }
-  await store.classSessions.put({ ...session, attendance_records: HERE, timeline_run: runAt(3) });
-  await open('10:00');
-  expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 2]);
+test('whom a class note asks for stands first on the list that is made after check-in', async () => {
+  const { store, open } = await clubWith({ attendance_records: HERE });
+  await store.liveObservations.put(
+    aNote({ student_id: 'obi' }, { trigger: { type: 'TYPE1_TARL' } }),
+  );
+  const { sessions } = await open('09:00');
+  expect(sessions[0]!.scheduled_assessment_queue).toEqual(['obi', 'ada']);
 });
 
-test('a phone beside the laptop shows the list that it would make, and stores none', async () => {
+test('a phone beside the laptop makes no list of its own, and takes the laptop’s', async () => {
   const { store, stored } = await clubWith({ session_date: TODAY, attendance_records: HERE });
-  const before = await stored();
-  const { sessions } = await loadBoard(aClub(), 'session-1', TODAY, store, true);
-  expect(sessions[0]!.scheduled_assessment_queue).toEqual(['ada', 'obi']);
+  const onPhone = async () => {
+    const { sessions } = await loadBoard(aClub(), 'session-1', TODAY, store, true);
+    return sessions[0]!.scheduled_assessment_queue;
+  };
+  const before = (await stored())!;
+  expect(await onPhone()).toEqual([]);
   expect(await stored()).toEqual(before);
+  await store.classSessions.put({ ...before, scheduled_assessment_queue: ['obi'] });
+  expect(await onPhone()).toEqual(['obi']);
 });
 
 test('a child who is placed out of turn joins the session’s list', async () => {

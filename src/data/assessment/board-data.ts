@@ -1,18 +1,14 @@
 import { isTouchDevice } from '../../base/touch-device.ts';
 import { absentCatchUpChanges, isToCatchUp } from '../../rules/assessment/queue/absent-catch-up.ts';
-import { isFirstHalfOver } from '../../rules/assessment/queue/first-half.ts';
 import { fillSessionQueue, type QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board/board-session.ts';
 import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
+import { askedPlacements } from '../../rules/club/assess-board/nominations.ts';
 import { addToQueue, refillSessionQueue } from '../../rules/club/assess-board/queue-changes.ts';
-import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
-import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
-import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
-import type { StaffMode } from '../../rules/model/club-constants.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionPlan } from '../club/session-plan.ts';
 import { updateSession } from '../club/update-session.ts';
@@ -28,13 +24,11 @@ export interface BoardData extends AssessmentHubData {
   sessionId: string | null;
   /** Of the board's session. */
   blocks: readonly PlanBlock[];
-  /** For how many adults that session is planned; absent without one, and where a lesson has its own tests. */
-  staff_mode?: StaffMode;
 }
 
 /**
- * Reads what the board shows. The first time after check-in, this fixes the session's queue. A phone that `isFollowing`
- * the laptop only shows the one that it would be until it gets the laptop's.
+ * Reads what the board shows. The first time after check-in, this fixes the session's queue; a phone that `isFollowing`
+ * the laptop takes the laptop's.
  */
 export async function loadBoard(
   { cohort_id, config }: Cohort,
@@ -48,27 +42,15 @@ export async function loadBoard(
   if (!session) return { ...data, sessionId, blocks: [] };
 
   const { plan } = await loadSessionPlan(session, data.sessions, config, store);
-  const fill = (stored: ClassSession) => {
-    const now = store.nowIso();
-    const isSecondHalf = isFirstHalfOver(withoutRehearsal(stored, new Date(now)), now);
-    const day = { isSecondHalf, staffMode: plan.staff_mode };
-    return fillSessionQueue(stored, withHearFirst(data), config, day);
-  };
-  // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
-  const isOver = session.session_date < today;
-  const shown = isOver ? session : fill(session);
-  if (shown !== session) {
+  const fill = (stored: ClassSession) =>
+    fillSessionQueue(stored, withHearFirst(data), config, plan.staff_mode);
+  if (!isFollowing && fill(session) !== session) {
     // It follows from the check-in: that is no result which another device still needs.
     const options = { keepStamp: true, derived: true };
-    const filled = isFollowing
-      ? shown
-      : await updateSession(session.class_session_id, fill, store, options);
+    const filled = await updateSession(session.class_session_id, fill, store, options);
     if (filled) data = withSession(data, filled);
   }
-  const { timeline_run: run } = session;
-  const blocks = run?.pacing?.blocks ?? plan.blocks;
-  const hasOwnTests = isBigscreenTemplate(run?.template);
-  return { ...data, sessionId, blocks, ...(!hasOwnTests && { staff_mode: plan.staff_mode }) };
+  return { ...data, sessionId, blocks: session.timeline_run?.pacing?.blocks ?? plan.blocks };
 }
 
 /** "Update the list": the places of those who were not started go to who is here now. */
@@ -82,7 +64,7 @@ export function withQueueUpdated(
 
 const withHearFirst = (data: AssessmentHubData): QueueRecords => ({
   ...data,
-  hearFirst: childrenToHearAgain(data.students, data.sessions),
+  hearFirst: new Set(askedPlacements(data).keys()),
 });
 
 /**

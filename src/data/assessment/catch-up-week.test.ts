@@ -45,7 +45,6 @@ test('between two Saturdays a group practises what the last one taught, not what
   await damageRow(store, 'classSessions');
   expect(await loadCatchUpWeek(aClub(), undefined, store)).toEqual({
     lessons: { B1: null, B2: null, INT: null, ADV: null },
-    sessions: [],
     seat: 'A3',
     sessionsFailure: expect.stringContaining('damaged'),
   });

@@ -18,7 +18,6 @@ import { loadClasses, loadClub } from '../load-club.ts';
 export interface CatchUpWeek {
   /** The last lesson that each track has had: no group practises what is still to come. */
   lessons: LessonsByTrack;
-  sessions: readonly ClassSession[];
   /** Who leads a group that no mentor leads. */
   seat: string;
   /** Why the sessions can't be read: no lesson counts as taught then. */
@@ -39,14 +38,12 @@ export async function loadCatchUpWeek(
     ]);
     return {
       lessons: lessonsHad(club, { sessions, students, teams }, today),
-      sessions,
       seat: await catchUpSeat(sessions, store).catch(() => CATCH_UP_SEAT),
       sessionsFailure: null,
     };
   } catch (error) {
     return {
       lessons: lessonsHad(club, { sessions: [], students: [], teams: [] }, today),
-      sessions: [],
       seat: CATCH_UP_SEAT,
       sessionsFailure: messageOf(error),
     };

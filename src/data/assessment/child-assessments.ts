@@ -2,7 +2,7 @@ import { nextStamp } from '../../base/stamps.ts';
 import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { removeResult } from '../../rules/assessment/placement/assessment-record.ts';
-import { finishedAt, isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
+import { finishedAt } from '../../rules/assessment/placement/latest-results.ts';
 import { hasNewestResult } from '../../rules/assessment/placement/newest-result.ts';
 import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-after-run.ts';
 import { isToCatchUp } from '../../rules/assessment/queue/absent-catch-up.ts';
@@ -12,12 +12,10 @@ import { bandOf } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { markAssessed } from '../club/mark-assessed.ts';
 import { updateDerivedFields, updateStudent } from '../club/students.ts';
 import { followNewLevel } from '../club/teams.ts';
 import { assessmentsOfChild } from './assessments-of-child.ts';
 import { clearAbsentCatchUpFlags } from './queue-data.ts';
-import { decidingTime } from './reading-time.ts';
 
 /** A child with its placements and big assessments. */
 export interface AssessedChild {
@@ -82,7 +80,6 @@ export async function giveResult(record: Assessment, store: Store = getStore()):
     store,
   );
   if (updated) {
-    await markAssessed(record.cohort_id, [record].filter(isRealAssessment), store);
     if (isToCatchUp(updated)) await noteCaughtUp(updated, store);
     if (record.computed_result && updated.current_group && updated.team_id === undefined) {
       await followNewLevel(record.cohort_id, store);
@@ -132,7 +129,7 @@ export async function giveGroupOfResult(
   store: Store = getStore(),
 ): Promise<Student> {
   // After the result, which may come from a device whose clock is ahead.
-  const at = nextStamp(await decidingTime(record.cohort_id, store), finishedAt(record));
+  const at = nextStamp(store.nowIso(), finishedAt(record));
   const level = record.computed_result && bandOf(record.computed_result);
   const child = await updateStudent(
     record.student_id,

@@ -1,3 +1,4 @@
+import { nowIso } from '../../base/dates.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import {
   approvePlan,
@@ -9,7 +10,6 @@ import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore } from '../../store/store.ts';
-import { decidingTime } from './reading-time.ts';
 
 /** What an adult may change in a plan. */
 export type CardChanges = Required<Pick<PlanChanges, 'classroom_next_step' | 'home_pack_id'>>;
@@ -36,7 +36,7 @@ export async function saveApprovedPlan(
   plan: NextStepPlan,
   teacherId: string,
 ): Promise<NextStepPlan> {
-  const at = await decidingTime(plan.cohort_id);
+  const at = nowIso();
   return storeDecision(plan, stored => approvePlan(stored, teacherId, at));
 }
 
@@ -48,7 +48,7 @@ export async function saveOverriddenPlan(
   child: Pick<Student, 'display_name'>,
 ): Promise<NextStepPlan> {
   const first_name = firstNameOf(child);
-  const at = await decidingTime(plan.cohort_id);
+  const at = nowIso();
   return storeDecision(plan, stored =>
     overridePlan(stored, note, teacherId, at, { ...changes, first_name }),
   );

@@ -191,15 +191,15 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
   ]);
   expect(await catchUp()).toEqual([{ sounds: ['t', 'p'], students: CHILDREN, tracks: ['B1'] }]);
 
-  // Week 5: Ada gives every sound of the first two groups. The last four were taught only a week ago.
+  // Week 5: Ada gives every sound of the first group, weeks after its lessons, and comes on the watch.
   const adasSound = async () => studentColumn(await matrix(), 'ada').get('p');
-  const twoGroups = JOLLY_GROUPS.slice(0, 2).flat();
-  expect(await rate(5, twoGroups)).toBe(false);
+  const firstGroup = JOLLY_GROUPS[0]!;
+  expect(await rate(5, firstGroup)).toBe(true);
   expect(await adasSound()).toBe('SEEN_ONCE');
   expect(await catchUp()).toEqual([]);
 
   // Week 6: she still knows them, reads words by now and passes the made-up words.
-  expect(await rate(6, twoGroups)).toBe(true);
+  expect(await rate(6, firstGroup)).toBe(false);
   expect(await adasSound()).toBe('SECURE');
   const placement = aPlacement({
     assessment_id: 'placement-2',
@@ -237,6 +237,6 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
   expect(await store.students.get('ada')).toMatchObject({
     current_group: 'UGO_A2',
     active_flags: [],
-    mastery_watch: { jolly_group: 2 },
+    mastery_watch: { jolly_group: 1 },
   });
 });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { loadChildSkillRecords, loadPlansAboutSounds } from './skill-records.ts';
+import { loadChildSkillRecords } from './skill-records.ts';
 
 test('only the child’s own records of the club are loaded', async () => {
   const { store } = await memoryStore();
@@ -17,27 +17,4 @@ test('only the child’s own records of the club are loaded', async () => {
   expect(records.diagnostics.map(({ id }) => id)).toEqual(['hers']);
   expect(records.home_links.map(({ ref }) => ref)).toEqual(['C01']);
   expect(records.next_step_plans).toEqual([]);
-});
-
-test('a plan from a check of blending alone leaves the sounds of the one before to the warm-up', async () => {
-  const { store } = await memoryStore();
-  const sounds = aSkillCheck({ id: 'sounds', parts: { subtest2_sounds: { wrong: [3, 4, 5] } } });
-  const blending = aSkillCheck({ id: 'blending', parts: { subtest3_blend: {} } });
-  await store.diagnostics.putMany([sounds, blending]);
-  const decided = { decision: 'APPROVED', decided_at: '2026-01-17T12:00:00.000Z' } as const;
-  const plans = [sounds, blending].map(check => aPlanOf(check, { id: check.id, ...decided }));
-  expect(plans[1]).toMatchObject({ primary_focus_skill: 'on_track' });
-  await store.nextStepPlans.putMany(plans);
-
-  const ids = (await loadPlansAboutSounds('club-1', store, '2026-01-24')).map(({ id }) => id);
-  expect(ids).toEqual(['sounds']);
-
-  // Found right since, and nobody has decided on anything new.
-  const known = { id: 'known', assessed_on: '2026-01-24', week_number: 3 };
-  await store.diagnostics.put(aSkillCheck({ ...known, parts: { subtest2_sounds: {} } }));
-  const soundsOn = async (date: string) => {
-    const [plan] = await loadPlansAboutSounds('club-1', store, date);
-    return plan?.targeted_items.phonemes_to_flash;
-  };
-  expect(await soundsOn('2026-01-31')).toBeUndefined();
 });

@@ -1,16 +1,12 @@
 import { afterEach, expect, test } from 'vitest';
-import { placementsElsewhere } from '../../rules/assessment/sounds/scores-only.ts';
 import { SOUND_EVIDENCE_SOURCES } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { type CsvExportEvent, setExportAuditHook } from '../../rules/records/export-audit-hook.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
-import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
-import { buildBundle } from '../sync/bundles.ts';
 import { loadSoundData, makeSoundsFile } from './sound-data.ts';
 
 const ADULT = { seat: 'T1', roles: ['ADMIN'] } as const;
@@ -42,25 +38,6 @@ test('a child who moves up on Monday is still listed with its class', async () =
   await store.students.put({ ...ada, team_id: 'class-1' });
   const { students } = await loadSoundData('club-1', undefined, store);
   expect(students).toMatchObject([{ student_id: 'ada', current_group: 'UGO_A1' }]);
-});
-
-test('a placement on another device counts once a backup brings its letters', async () => {
-  const run = aPlacementRun('L1');
-  const placed = aChild({ last_assessed_at: run.completed_at! });
-  const there = await deviceWith({ students: [placed], assessments: [run] });
-  const here = await deviceWith({ students: [aChild()] });
-  const seen = [];
-  for (const kind of ['ROSTER', 'RESULTS_SUMMARY', 'FULL'] as const) {
-    await merge(here, await buildBundle(aClub(), kind, null, there));
-    const { evidence, assessments } = await loadSoundData('club-1', undefined, here);
-    const elsewhere = placementsElsewhere(assessments, null);
-    seen.push([evidence.length > 0, elsewhere]);
-  }
-  expect(seen).toEqual([
-    [false, []],
-    [false, ['child-1']],
-    [true, []],
-  ]);
 });
 
 test('the sounds from a week on are those of the whole club without the earlier weeks', async () => {

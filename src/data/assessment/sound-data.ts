@@ -2,7 +2,6 @@ import { nowIso } from '../../base/dates.ts';
 import { waveBundle } from '../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
-import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import {
   type SoundEvidenceInput,
   type SoundEvidenceItem,
@@ -25,7 +24,6 @@ export interface SoundData {
   /** The children and classes as they are stored. */
   stored: { students: Student[]; teams: Team[] };
   evidence: SoundEvidenceItem[];
-  assessments: Assessment[];
 }
 
 /** With a first week, the evidence of earlier weeks is left unread. */
@@ -39,8 +37,7 @@ export async function loadSoundData(
     loadClubFromWeek(clubId, ['quizAttempts', 'assessments', 'diagnostics'], firstWeek, store),
   ]);
   const students = withGroupsOfToday(stored.students, stored.teams);
-  const { assessments } = results;
-  return { students, stored, evidence: builtInSoundEvidence(results), assessments };
+  return { students, stored, evidence: builtInSoundEvidence(results) };
 }
 
 /** The evidence from a week on, for a screen that lacks only the quiz answers. */

@@ -2,13 +2,8 @@ import {
   type CatchUpResult,
   clubCatchUpGroups,
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
-import { placementsElsewhere } from '../../rules/assessment/sounds/scores-only.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
-import {
-  matrixSinceTaught,
-  soundMatrix,
-  soundRows,
-} from '../../rules/assessment/sounds/sound-matrix.ts';
+import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
@@ -18,7 +13,6 @@ import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
-import { soundsTaughtSince } from '../../rules/planning/companion/sounds-taught.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
 type Club = Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>;
@@ -40,14 +34,9 @@ export async function loadClassSounds(
   const evidence = all.filter(item => inWeekRange(item.week, range));
   const children = activeByCode(data);
   const ids = children.map(child => child.student_id);
-  const elsewhere = placementsElsewhere(data.assessments, range);
-  const matrix = matrixSinceTaught(
-    soundMatrix(evidence, ids, soundRows(), range),
-    evidence,
-    soundsTaughtSince(club.config, data, range, today),
-  );
+  const matrix = soundMatrix(evidence, ids, soundRows(), range);
   return {
-    sounds: { matrix, evidence, elsewhere },
+    sounds: { matrix, evidence },
     catchUp: clubCatchUpGroups(matrix, children, lessonsHad(club, data, today)),
   };
 }

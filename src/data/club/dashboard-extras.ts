@@ -1,13 +1,6 @@
 import { messageOf } from '../../base/message-of.ts';
-import {
-  clubCatchUpGroups,
-  matrixToPractise,
-} from '../../rules/assessment/sounds/catch-up-groups.ts';
-import {
-  matrixSinceTaught,
-  soundMatrix,
-  soundRows,
-} from '../../rules/assessment/sounds/sound-matrix.ts';
+import { clubCatchUpGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
+import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
@@ -18,7 +11,6 @@ import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { lostBookProblems } from '../../rules/planning/builder/lost-books.ts';
-import { soundsTaughtSince } from '../../rules/planning/companion/sounds-taught.ts';
 import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
@@ -36,7 +28,6 @@ export async function loadDashboardExtras(input: ExtrasInput): Promise<Dashboard
     findLostBooks(input),
     loadSounds(input).catch((error: unknown) => ({
       matrix: null,
-      classMatrix: null,
       catchUpGroups: null,
       failure: messageOf(error),
     })),
@@ -70,16 +61,8 @@ async function loadSounds({ cohort, data, today }: ExtrasInput) {
   const weeks = countedWeeks(config, weekNumberOf(today, cohort.start_date));
   const evidence = await loadSoundEvidence(cohort.cohort_id, weeks?.from, data);
   const ids = children.map(child => child.student_id);
-  const classMatrix = matrixSinceTaught(
-    soundMatrix(evidence, ids, soundRows(), weeks),
-    evidence,
-    soundsTaughtSince(config, data, weeks, today),
-  );
+  const matrix = soundMatrix(evidence, ids, soundRows(), weeks);
   const lessons = lessonsHad(cohort, data, today);
-  const { groups } = clubCatchUpGroups(classMatrix, children, lessons);
-  return {
-    matrix: matrixToPractise(classMatrix, children, lessons),
-    classMatrix,
-    catchUpGroups: groups.length,
-  };
+  const { groups } = clubCatchUpGroups(matrix, children, lessons);
+  return { matrix, catchUpGroups: groups.length };
 }

@@ -14,7 +14,6 @@ import {
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { decidingTime } from '../assessment/reading-time.ts';
 
 export type SavedDecision =
   | { ok: true; student: Student; session: ClassSession; decision: PromotionDecision }
@@ -45,8 +44,7 @@ export function saveMoveUpDecision(
     const before = promotionDecisionsOf(session).find(
       ({ student_id }) => student_id === student.student_id,
     );
-    const clock = await decidingTime(session.cohort_id, store);
-    const now = nextStamp(nextStamp(clock, student.updated_at), before?.decided_at);
+    const now = nextStamp(nextStamp(store.nowIso(), student.updated_at), before?.decided_at);
     const decided = decidePromotion({ ...input, student, week: session.week_number, now });
     if (!decided.ok) return decided;
     const { decision } = decided;

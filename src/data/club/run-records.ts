@@ -8,7 +8,7 @@ import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
+import { loadNextStepPlans } from '../assessment/skill-records.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { loadStaffMode } from './staff-mode.ts';
@@ -36,7 +36,7 @@ export async function loadRunRecords(
   const [{ sessions: stored, students }, device, plans, teams] = await Promise.all([
     loadSessionsAndStudents(clubId, store),
     loadDeviceFacts(store),
-    loadPlansAboutSounds(clubId, store),
+    loadNextStepPlans(clubId, store),
     store.queryRecords('teams', ofClub).catch(() => []),
   ]);
   const sessions = stored.map(each => withoutRehearsal(each, new Date()));

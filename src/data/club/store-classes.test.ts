@@ -55,23 +55,6 @@ test('a class that moves up takes its children along, but not one unticked as no
   expect(await store.students.get('away')).toMatchObject({ ...f1, current_group: 'UGO_A2' });
 });
 
-test.each([
-  ['on the next club day', [sessionOfWeek(3, { ada: 'P' })], `${saturdayOf(3)}T09:00:00.000Z`],
-  ['between two club days', [], `${saturdayOf(2)}T12:00:00.001Z`],
-])(
-  'a class that moves up %s, on a laptop that woke up years ago, does so after the last club day',
-  async (_, later, movedAt) => {
-    const store = await clubWith({ student_id: 'ada', ...f1 });
-    const held = sessionOfWeek(2, { ada: 'P' }, { ended_at: `${saturdayOf(2)}T12:00:00.000Z` });
-    await store.cohorts.put(aClub());
-    await store.classSessions.putMany([held, ...later]);
-    vi.spyOn(store, 'nowIso').mockReturnValue('2015-01-01T09:00:00.000Z');
-    const fields = { name: 'Sunrise', level: 'B2', logo: sunrise.logo } as const;
-    await saveClass('club-1', 'class-1', anEdit({ fields }), store);
-    expect(await store.students.get('ada')).toMatchObject({ group_assigned_at: movedAt });
-  },
-);
-
 test('a child ticked into a class on one device leaves the name that another has given it', async () => {
   const records = { teams: [sunrise], students: [aChild()] };
   const laptop = await deviceWith(records);

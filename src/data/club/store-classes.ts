@@ -23,7 +23,6 @@ import { normalizeName } from '../../rules/model/club-config.ts';
 import { withoutAlumni } from '../../rules/model/enrollment.ts';
 import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { decidingTime } from '../assessment/reading-time.ts';
 import { loadClub } from '../load-club.ts';
 import {
   type ClassOutcome,
@@ -56,7 +55,7 @@ export async function saveClass(
     const club = await readClubClasses(clubId, store);
     const stored = teamId === null ? null : liveTeam(club, teamId);
     if (stored === undefined) return CLASS_GONE;
-    const now = await decidingTime(clubId, store);
+    const now = store.nowIso();
     const change = classChange(stored, edit, club, {
       team_id: newId(),
       cohort_id: clubId,
@@ -105,7 +104,7 @@ export function moveChild(
       const message = 'This moves the child to another level. Write one sentence on why.';
       return { ok: false, message };
     }
-    const now = await decidingTime(clubId, store);
+    const now = store.nowIso();
     const placed = settledInNewLevel(placeInTeam(child, team, club.teams, now), child);
     const overridden = isCrossing && resultAfterMove(placed, club.assessments, move.reason);
     await store.write([putStudent(placed), ...(overridden ? [putAssessment(overridden)] : [])]);
@@ -182,7 +181,7 @@ export function placeChildren(
   return store.inTurn(async () => {
     const club = await readClubClasses(clubId, store);
     const childById = new Map(club.students.map(child => [child.student_id, child]));
-    const now = await decidingTime(clubId, store);
+    const now = store.nowIso();
     const made: Team[] = [];
     const placed = placementSuggestions(club.students, club.teams, club.assessments)
       .filter(({ student_id }) => chosen.has(student_id))

@@ -4,7 +4,7 @@ import type { Store } from '../../store/store.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { cancelCheck, saveClassNotes } from './class-notes.ts';
 import { loadTeacherPhoneData } from './teacher-phone-data.ts';
@@ -104,18 +104,6 @@ test('a child deleted since being picked does not cost the others their note', a
   const save = (student_ids: string[]) => saveNote(store, student_ids, { type: 'NONE' });
   expect(await save(['obi', 'child-1'])).toMatchObject([{ student_id: 'child-1' }]);
   await expect(save(['obi'])).rejects.toMatchObject({ name: 'ChildGoneError' });
-});
-
-test('a check asked for on a phone whose clock starts years ago is not done by an old result', async () => {
-  const { store, setNow } = await clubWithChecks();
-  const attendance_records = marks({ 'child-1': 'P' });
-  await store.classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
-  setNow('2020-01-01T10:00:00.000Z');
-  const [asked] = await saveNote(store, ['child-1'], { type: 'TYPE1_TARL' });
-  const { observations } = await loadTeacherPhoneData('club-1', store);
-  expect(observations.find(({ id }) => id === asked.id)?.trigger).toMatchObject({
-    status: 'QUEUED',
-  });
 });
 
 test('a note typed in late is of its session’s day, so that a check done on paper since answers it', async () => {

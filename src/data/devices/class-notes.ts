@@ -10,7 +10,6 @@ import { cancelTrigger, hasTrigger } from '../../rules/assessment/notes/triggers
 import { changeRecord } from '../../store/change-record.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { notingTime } from '../assessment/reading-time.ts';
 
 /** One note for each child, all or none. A child who was deleted since being picked is left out. */
 export function saveClassNotes(
@@ -24,8 +23,7 @@ export function saveClassNotes(
     const [child] = children;
     if (!child) throw new ChildGoneError();
     const student_ids = children.map(({ student_id }) => student_id);
-    // A check that is asked for by a clock years behind would seem to have been done long since.
-    const now = await notingTime(child, context.session_id, store);
+    const now = store.nowIso();
     const recorded_at = await timeInSession(now, context.session_id, store);
     const notes = buildObservations(
       { ...input, student_ids },

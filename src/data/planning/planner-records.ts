@@ -2,8 +2,6 @@ import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import { withoutLearntSounds } from '../../rules/assessment/skill/review-sounds.ts';
-import { plansInForce } from '../../rules/club/children/plans-in-force.ts';
 import { classesOnItsDay } from '../../rules/club/classes/default-teams.ts';
 import { notesInSessions } from '../../rules/club/sessions/notes-in-sessions.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -13,15 +11,11 @@ import type { Team } from '../../rules/model/team.ts';
 import { previousSessionIds } from '../../rules/planning/adapt/adapt-inputs.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
-import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadWeekObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
 import { loadStaffMode } from '../club/staff-mode.ts';
-import { loadClub, loadClubFromWeek } from '../load-club.ts';
+import { loadClub } from '../load-club.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
-
-/** Suggestions go by plans of the last four, made from checks that may have been some weeks older. */
-const WEEKS_OF_CHECKS = 8;
 
 export interface PlannerRecords {
   readonly sessions: readonly ClassSession[];
@@ -33,9 +27,7 @@ export interface PlannerRecords {
   /** Null when they could not be read: that is not a day without adults. */
   readonly teachers: readonly LoginEntry[] | null;
   readonly staffMode: StaffMode;
-  /** Whether children still wait for the big assessment of the session's week. */
-  readonly isRoundOpen: boolean;
-  /** What the suggestions are made from: the plans by which children still practise. */
+  /** What the suggestions are made from. */
   readonly nextStepPlans: readonly NextStepPlan[];
   readonly observations: readonly LiveObservation[];
   /** A sentence for each thing that could not be read, and is left out above. */
@@ -66,13 +58,10 @@ export async function loadPlannerRecords(
     loadDeviceFacts().catch(without('the adults', before.device)),
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
-  const [staffMode, hasOpenRound] = await Promise.all([
-    loadStaffMode(sessions),
-    session ? isRoundOpen(session, { students }) : false,
-  ]);
+  const staffMode = await loadStaffMode(sessions);
   const notesBefore = { nextStepPlans: before.nextStepPlans, observations: before.observations };
   const adapt = session
-    ? await loadAdaptRecords(session, sessions, students).catch(
+    ? await loadAdaptRecords(session, sessions).catch(
         without('the notes for suggestions', notesBefore),
       )
     : notesBefore;
@@ -83,28 +72,17 @@ export async function loadPlannerRecords(
     device,
     teachers: device?.teachers ?? null,
     staffMode,
-    isRoundOpen: hasOpenRound,
   };
   return { ...known, ...adapt, unread };
 }
 
-async function loadAdaptRecords(
-  session: ClassSession,
-  sessions: readonly ClassSession[],
-  students: readonly Student[],
-) {
-  const { cohort_id, week_number } = session;
+async function loadAdaptRecords(session: ClassSession, sessions: readonly ClassSession[]) {
+  const { cohort_id } = session;
   const previous = previousSessionIds(sessions, session);
   const lastDay = sessions.find(({ class_session_id }) => previous.has(class_session_id));
-  const tables = ['diagnostics', 'assessments'] as const;
-  const [{ nextStepPlans }, { diagnostics, assessments }, notes] = await Promise.all([
+  const [{ nextStepPlans }, notes] = await Promise.all([
     loadClub(cohort_id, ['nextStepPlans']),
-    loadClubFromWeek(cohort_id, tables, week_number - WEEKS_OF_CHECKS),
     lastDay ? loadWeekObservations(getStore(), cohort_id, lastDay.week_number) : [],
   ]);
-  const plans = plansInForce(students, nextStepPlans, diagnostics, assessments);
-  return {
-    nextStepPlans: plans.map(plan => withoutLearntSounds(plan, diagnostics)),
-    observations: notesInSessions(notes, sessions),
-  };
+  return { nextStepPlans, observations: notesInSessions(notes, sessions) };
 }

@@ -57,17 +57,6 @@ test('a score belongs to the day of its session, and knows how long ago the skil
   });
 });
 
-test('a score given by a clock that starts years ago is still the latest', async () => {
-  const { store, setNow } = await memoryStore();
-  await store.cohorts.put(club);
-  await store.students.put(child);
-  const attendance_records = marks({ 'child-1': 'P' });
-  await store.classSessions.put({ ...session, attendance_records });
-  setNow('2020-01-01T10:00:00.000Z');
-  const saved = await saveQuizAttempt(club, score, child, records, store);
-  expect(saved.created_at.slice(0, 10)).toBe(session.session_date);
-});
-
 test('a child who moves up on Monday is still scored with its class', async () => {
   const store = await storeWithChild();
   await store.teams.put(aClass({ level: 'B2' }));

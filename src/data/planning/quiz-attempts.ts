@@ -13,7 +13,6 @@ import { skillsTaughtTo } from '../../rules/planning/companion/score-timings.ts'
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
-import { notingTime } from '../assessment/reading-time.ts';
 import { loadClub } from '../load-club.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 
@@ -54,7 +53,7 @@ export async function saveQuizAttempt(
     attempt_id: newId(),
     cohort_id: club.cohort_id,
     // The latest scores tell what a child knows.
-    now: await notingTime(child, score.session.class_session_id, store),
+    now: store.nowIso(),
     device_id: (await store.getDevice()).device_id,
   };
   const skillsOf = skillsTaughtTo(

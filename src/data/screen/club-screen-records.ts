@@ -3,7 +3,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { homeDailyCap } from '../../rules/model/device-defaults.ts';
 import type { ClubScreenRecords } from '../../rules/screen/club/club-day.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
+import { loadNextStepPlans } from '../assessment/skill-records.ts';
 import { loadClub } from '../load-club.ts';
 
 /** Without plans, classes, class notes or the device record the screen shows less, but goes on. */
@@ -16,7 +16,7 @@ export async function loadClubRecords(
     await Promise.all([
       loadClub(clubId, ['classSessions', 'students'], store),
       loadClub(clubId, ['liveObservations'], store).catch(() => ({ liveObservations: [] })),
-      loadPlansAboutSounds(clubId, store),
+      loadNextStepPlans(clubId, store),
       store.queryRecords('teams', ofClub).catch(() => []),
       store.getDevice().catch(() => undefined),
       store.listTeachersForLogin().catch(() => []),

@@ -4,7 +4,6 @@ import {
   DEFAULT_WAVE_WINDOWS,
 } from '../../rules/assessment/big/assessment-windows.ts';
 import { nextWaveFor } from '../../rules/assessment/big/form-rotation.ts';
-import { missedStarts } from '../../rules/assessment/big/missed-start.ts';
 import { needsEntryBaseline, waveStatusLists } from '../../rules/assessment/big/round-status.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
@@ -12,7 +11,7 @@ import type { Store } from '../../store/store.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { saturdayOf } from '../../testing/club/club-weeks.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { storeAssessment, takeOutResult } from '../assessment/child-assessments.ts';
@@ -73,24 +72,6 @@ test('a phone with only the children’s list knows which big assessments other 
   expect(await dueOn(phone, 9)).toBe('BASELINE WAVE_B');
 });
 
-test('a phone that is set up in mid-term knows who has joined after the start round', async () => {
-  const created_at = `${saturdayOf(6)}T08:00:00.000Z`;
-  const late = aChild({ student_id: 'late', learner_code: 'ZLM-002', created_at });
-  const class_sessions = [
-    ...[1, 2].map(week => sessionOfWeek(week, { 'child-1': 'P' })),
-    ...[6, 7, 8, 9].map(week => sessionOfWeek(week, { 'child-1': 'P', late: 'P' })),
-  ];
-  const records = { students: [aChild(), late], class_sessions };
-  const laptop = await deviceWith(records, `${saturdayOf(9)}T12:00:00.000Z`);
-  const phone = await deviceWith();
-  await merge(phone, await buildBundle(aClub({ config }), 'ROSTER', null, laptop));
-  for (const device of [laptop, phone]) {
-    const [students, sessions] = [await device.students.list(), await device.classSessions.list()];
-    const missed = missedStarts({ config, students, sessions }, 9);
-    expect(missed.map(({ hasJoinedSince }) => hasJoinedSince)).toEqual([false, true]);
-  }
-});
-
 test('after three rounds on paper, laptop and phone give each child the same next form', async () => {
   const records = { students: [aChild(), aChild({ student_id: 'new', learner_code: 'ZLM-002' })] };
   const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
@@ -125,8 +106,7 @@ test('a big assessment that is taken out leaves a phone the one before it', asyn
   expect(await dueOn(phone, 13)).toBeNull();
   await takeOutResult(own, phone);
   await send('ROSTER', laptop, phone);
-  // It may have heard the text.
-  expect(await dueOn(phone, 13)).toBe('MIDLINE WAVE_C');
+  expect(await dueOn(phone, 13)).toBe('MIDLINE WAVE_B');
 });
 
 test('a paper sheet that was typed in wrongly, and then again, leaves a phone the second one', async () => {

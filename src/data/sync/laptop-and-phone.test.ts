@@ -3,10 +3,12 @@ import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
+import { nextPlacementForm } from '../../rules/assessment/placement/placement-result.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { reviewSoundsFromSkillChecks } from '../../rules/assessment/skill/review-sounds.ts';
 import { nextSkillCheckForm } from '../../rules/assessment/skill/skill-check-choice.ts';
+import { buildAssessBoard } from '../../rules/club/assess-board/assess-board.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
 import { childrenWithoutTeam, teamOfStudent } from '../../rules/club/classes/team-members.ts';
@@ -37,7 +39,7 @@ import {
 } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
-import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
+import { loadNextStepPlans } from '../assessment/skill-records.ts';
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { type ClassOutcome, readClubClasses } from '../club/club-classes.ts';
@@ -135,6 +137,40 @@ test('a phone that opens the board late leaves the lists as an adult has arrange
     expect(baseline_waves?.map(list => list.student_ids)).toEqual([[], [], [], ['child-1']]);
   }
 });
+
+test.each(['WEEK1_BASELINE', 'ROUTINE'] as const)(
+  'on a %s day the phone lists the children as the laptop does',
+  async mode => {
+    const students = [...'abc'].map(id => aChild({ student_id: id, learner_code: `ZLM-${id}` }));
+    const here = marks({ a: 'P', b: 'P', c: 'A' });
+    const made = aSession({ mode, attendance_records: here });
+    const records = { students, class_sessions: [made] };
+    const laptop = await deviceWith(records, at('11:00'));
+    const phone = await deviceWith(records, at('11:05'));
+    const listOn = async (device: Store) => {
+      const isPhone = device === phone;
+      const data = await loadBoard(aClub(), null, made.session_date, device, isPhone);
+      const { cards } = buildAssessBoard({
+        ...data,
+        config: aClub().config,
+        today: made.session_date,
+        week: made.week_number,
+        chooseForm: nextPlacementForm,
+        deviceLastForm: null,
+        teacherNames: new Map(),
+        block: { blocks: data.blocks, id: null },
+      });
+      return cards.map(card => [card.student_id, card.slot, card.half, card.half_seat]);
+    };
+    await place(phone, 'b');
+    await listOn(laptop);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    const list = await listOn(laptop);
+    expect(list.map(([id]) => id)).toEqual(['a', 'b', 'c']);
+    expect(await listOn(phone)).toEqual(list);
+  },
+);
 
 test("a catch-up flag that the board clears does not undo another device's change to the child", async () => {
   const records = {
@@ -704,7 +740,7 @@ test.each(['laptop', 'phone'])(
     const laptop = await deviceWith({ students: [aChild()] }, at('10:00'));
     const phone = await deviceWith({ students: [aChild()] }, at('10:00'));
     const soundsOn = async (store: Store) => {
-      const plans = await loadPlansAboutSounds('club-1', store, '2026-01-24');
+      const plans = await loadNextStepPlans('club-1', store);
       return reviewSoundsFromSkillChecks(plans, await store.students.list(), '2026-01-24');
     };
     const parts = { subtest1_letters: { wrong: [3, 5] }, subtest2_sounds: { wrong: [0, 2] } };
@@ -728,19 +764,6 @@ describe("the plans of a child's skill checks on both devices", () => {
     const approved = approvePlan((await waitingPlan(store))!, 'teacher-1', at('11:30'));
     if (approved.ok) await store.nextStepPlans.put(approved.plan);
   }
-
-  test('the newer one waits, whichever device has typed in an older sheet since', async () => {
-    const [newer, late] = [
-      aSkillCheck({ id: 'newer' }),
-      aSkillCheck({ id: 'late', assessed_on: '2026-01-10' }),
-    ];
-    const laptop = await deviceWith(records, at('10:00'));
-    const phone = await deviceWith(records, at('11:00'));
-    await storeFinishedCheck(newer, null, laptop);
-    await storeFinishedCheck(late, null, phone);
-    await send('RESULTS_SUMMARY', phone, laptop);
-    expect(await waitsFor(laptop)).toBe('newer');
-  });
 
   test('an approved one from a phone whose clock runs ahead does not replace those made since', async () => {
     const laptop = await deviceWith(records, at('12:00'));

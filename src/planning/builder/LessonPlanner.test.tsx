@@ -1,13 +1,11 @@
 import { render } from 'preact';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { clubTemplates } from '../../data/planning/plan-templates.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
-import { isRemovedBuiltin } from '../../rules/course/plan/block-types/block-types.ts';
-import { BUILTIN_BLOCK_TYPES } from '../../rules/course/plan/block-types/builtin-block-types.ts';
 import { addClassBlock } from '../../rules/course/plan/classes/class-part-edits.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
@@ -17,10 +15,8 @@ import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
-import { removeBuiltinType } from '../../rules/planning/block-editor/stored-types.ts';
 import { GAME_TYPE_DEFAULTS } from '../../rules/planning/game-type-defaults.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
-import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { saveFailures } from '../../shell/frame/save-failures.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -30,7 +26,7 @@ import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aBlockType, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -145,35 +141,6 @@ test('nothing is stored until the first change; then every edit is, and the chec
   expect((await stored('w3')).club_plan).toBeUndefined();
 });
 
-test('a plan without tests says that new children need them, and takes them in', async () => {
-  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
-  await getStore().students.put(aChild());
-  await open();
-  await says('plan-no-tests', /^1 new child not placed yet\./);
-  const papers = () =>
-    document.querySelectorAll('a[href="#/print/cards"], a[href="#/print/sheet"]');
-  // Without them, nobody could place the child before or after the session.
-  expect(papers()).toHaveLength(2);
-  await button('Add “One-to-one tests”').click();
-  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
-  expect(papers()).toHaveLength(2);
-  expect((await storedBlocks()).slice(1)).toMatchObject([
-    { block_type: 'one_to_one_tests', duration_min: 10 },
-  ]);
-});
-
-test('a club that has not met yet is offered the plan for first tests, though phones have synced', async () => {
-  const club_plan = aPlan([aBlock('station_split'), aBlock('silent_signal')]);
-  await setUp({ club_plan, session_date: saturdayOf(1), week_number: 1 });
-  await getStore().classSessions.delete('w3');
-  const children = Array.from({ length: 12 }, (_, i) => aChild({ student_id: `child-${i}` }));
-  await getStore().students.putMany(children);
-  onTestFinished(() => setPhonePacks([]));
-  setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
-  await open();
-  await says('plan-no-tests', /^12 new children not placed yet\.The plan “Week 1: first/);
-});
-
 test('a first day that has slipped becomes week 1, with the plan of a first day', async () => {
   vi.setSystemTime('2026-01-28T10:00:00');
   onTestFinished(() => void vi.useRealTimers());
@@ -190,27 +157,6 @@ test('a first day that has slipped becomes week 1, with the plan of a first day'
   expect(session.cohort?.start_date).toBe('2026-01-26');
 });
 
-test('a club whose first tests fell out is offered their plan on another day', async () => {
-  await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('silent_signal')]) });
-  const children = Array.from({ length: 12 }, (_, i) => aChild({ student_id: `child-${i}` }));
-  await getStore().students.putMany(children);
-  onTestFinished(() => setPhonePacks([]));
-  setPhonePacks([{ id: 'one', bytes: 2300, at: nowIso() }]);
-  await open();
-  // The phones may have placed them all.
-  await says('plan-no-tests', /Tested on a phone\? Merge its results\.$/);
-  expect(button('Use that plan').elements()).toEqual([]);
-  setPhonePacks([]);
-  window.dispatchEvent(new Event('focus'));
-  await says(
-    'plan-no-tests',
-    /^12 new children not placed yet\.Marked on paper\? Type in the sheets\. .* The plan “Week 1: first/,
-  );
-  await button('Use that plan').click();
-  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
-  expect((await stored()).club_plan!.preset_id).toBe('week1_baseline');
-});
-
 test('a day of first assessments says so, until a preset with lessons is picked', async () => {
   await setUp({ club_plan: planFromPreset('week1_baseline', null) });
   await open();
@@ -219,41 +165,7 @@ test('a day of first assessments says so, until a preset with lessons is picked'
   await expect.element(byId('plan-assessment-day')).not.toBeInTheDocument();
 });
 
-test('tests that the club has deleted can be brought back where they are needed', async () => {
-  await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('one_to_one_tests')]) });
-  await getStore().students.put(aChild());
-  const { one_to_one_tests } = BUILTIN_BLOCK_TYPES;
-  await storeConfig({ club_block_types: removeBuiltinType(undefined, one_to_one_tests, nowIso()) });
-  await session.refreshCohort();
-  await open();
-  await says('plan-no-tests', /“One-to-one tests” was deleted in Teach › Blocks\./);
-  await button('Bring back “One-to-one tests”').click();
-  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
-  expect(isRemovedBuiltin(await storedConfig(), 'one_to_one_tests')).toBe(false);
-  expect((await storedBlocks()).map(block => block.block_type)).toEqual([
-    'station_split',
-    'one_to_one_tests',
-  ]);
-});
-
-test('a plan without tests takes in who missed the big assessment, for as long as that needs', async () => {
-  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
-  await storeConfig({ wave_windows: DEFAULT_WAVE_WINDOWS });
-  await session.refreshCohort();
-  const wave = { wave: 'BASELINE', form_id: 'WAVE_A' } as const;
-  const latest_wave = { at: '2026-01-17T10:00:00.000Z', week_number: 2, wave };
-  const last_assessed_at = '2026-01-17T10:00:00.000Z';
-  const read = aChild({ student_id: 'read', last_assessed_at, latest_wave });
-  const late = ['ada', 'obi'].map(student_id => aChild({ student_id }));
-  await getStore().students.putMany([read, ...late]);
-  await open();
-  await says('plan-no-tests', /^Big assessment first: 2 children\. Do it before or after/);
-  await button('Add “One-to-one tests”').click();
-  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
-  expect((await storedBlocks())[1]).toMatchObject({ duration_min: 16 });
-});
-
-test('in the week of a big assessment, a plan says so and names its papers, also with an adult missing', async () => {
+test('in the week of a big assessment, a plan names its papers', async () => {
   await setUp({ club_plan: aPlan([aBlock('station_split')]) });
   const club = aClub();
   const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 3, to_week: 4 } };
@@ -261,21 +173,10 @@ test('in the week of a big assessment, a plan says so and names its papers, also
   await session.refreshCohort();
   await getStore().students.put(aChild());
   await open();
-  await byId('plan-adults').click();
-  await page.getByLabelText('A3 this session').selectOptions('Not here');
-  await userEvent.keyboard('{Escape}');
-  await says('staff-advice', '2 adults today.');
-  await says(
-    'plan-no-tests',
-    /^Big assessment this week\..*No time is planned for the big assessment/,
-  );
   await expect.element(page.getByRole('link', { name: 'Big assessment cards' })).toBeVisible();
   await expect
     .element(page.getByRole('link', { name: 'Big assessment record sheets' }))
     .toBeVisible();
-  await button('Add “One-to-one tests”').click();
-  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
-  expect((await storedBlocks())[1]).toMatchObject({ duration_min: 35 });
 });
 
 test('the next session’s plan names the cards of a skill check that a class note asks for', async () => {

@@ -33,9 +33,9 @@ import {
   type LevelLesson,
   lessonsOfLevels,
   skillsOfLessons,
+  soundsOfLevels,
 } from '../../rules/planning/companion/level-lessons.ts';
 import { withTimings } from '../../rules/planning/companion/score-timings.ts';
-import { soundsOfLevels } from '../../rules/planning/companion/sounds-taught.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
@@ -132,9 +132,8 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const record = levels ? null : ofWeek;
   const earlier = useMemo(() => {
     if (!levels) return teamPhonicsWeek(config, team, week).mastered;
-    return soundsOfLevels(levels, { ...data, config }, classSession);
-    // Nor for this.
-  }, [config, team, levels === null, data.sessions, data.students, data.teams]);
+    return soundsOfLevels(levels);
+  }, [config, team, levels]);
   const skills = levels ? skillsOfLessons(levels) : skillsOf(team, week);
   const skillsFor = (child: Student) =>
     skillsForChild(trackOfStudent(child, data.teams), levels ?? [], reteach);

@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest';
-import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
-import type { KnownWave } from '../../rules/model/student.ts';
-import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { aClass, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { lessonMap } from './lesson-map.ts';
@@ -42,21 +40,4 @@ test.each([
   });
   expect(map).toMatchObject({ pack: 'SEASON_A', currentPack: 'SEASON_A', lesson: 'L11' });
   expect(map.lessonsNow.B1).toBe('L11');
-});
-
-test('no lesson is marked for a big assessment that all were spared by the one before', () => {
-  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  const isBigWeek = (latest_wave?: KnownWave) =>
-    lessonMap({
-      club: aClub({ config }),
-      sessions: [sessionOfWeek(25)],
-      students: [aChild(latest_wave && { latest_wave })],
-      teams: [aClass()],
-      today: saturdayOf(25),
-      query: new URLSearchParams(),
-      storedLevel: null,
-    }).isBigWeek;
-  const wave = { wave: 'ENDLINE', form_id: 'WAVE_C' } as const;
-  const end = { at: `${saturdayOf(24)}T10:00:00.000Z`, week_number: 24, wave };
-  expect([isBigWeek(), isBigWeek(end)]).toEqual([true, false]);
 });

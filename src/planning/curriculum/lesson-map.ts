@@ -1,5 +1,5 @@
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { roundUnderWay } from '../../rules/assessment/big/round-under-way.ts';
+import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
 import { lessonOfMost, lessonsOfTracks } from '../../rules/club/classes/session-lessons.ts';
 import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { nextClubDay } from '../../rules/club/sessions/session-days.ts';
@@ -24,7 +24,7 @@ export type LessonMap = ReturnType<typeof lessonMap>;
 
 /** What the map shows, and where the club stands on it. */
 export function lessonMap(sources: MapSources) {
-  const { club, sessions, students, today, query, storedLevel } = sources;
+  const { club, sessions, today, query, storedLevel } = sources;
   const { written, skinForWeek, seasonOf } = seasonRegistry;
   const config = club?.config ?? null;
   const start = club?.start_date;
@@ -51,7 +51,6 @@ export function lessonMap(sources: MapSources) {
     nowWeek,
     lessonsNow,
     assessments: cycleAssessmentSessions(config, nowWeek, written),
-    // The children's own records tell of their latest one.
-    isBigWeek: now && config ? roundUnderWay(config, now.week, students, []) !== null : false,
+    isBigWeek: now && config ? currentWave(config, now.week) !== null : false,
   };
 }

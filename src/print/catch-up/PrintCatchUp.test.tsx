@@ -33,18 +33,6 @@ test('the lesson that the session really gives chooses the words, not the calend
   await expect.element(page.getByTestId('cu-print')).toBeEnabled();
 });
 
-test('a group that practises a sound of the season before has words for it', async () => {
-  await startClub();
-  const lessons = { 'station_split-1@B1': { pack: 'SEASON_B', lesson: 'L01' } } as const;
-  const club_plan = aPlan([aBlock('station_split')], { lessons });
-  const attendance_records = marks({ 'child-1': 'P' });
-  await getStore().classSessions.put(aSession({ week_number: 2, club_plan, attendance_records }));
-  router.query = new URLSearchParams('sounds=i,e&kids=child-1&week=2');
-  mount(<PrintCatchUp />);
-  const words = catchUpWordsFor(['i', 'e'], ['B1'], 'L03');
-  await expect.element(page.getByTestId('cu-words').last()).toHaveTextContent(words.join(''));
-});
-
 test('a card for sounds that the group has not met says why it has no words', async () => {
   await startClub();
   router.query = new URLSearchParams('sounds=sh,ch&kids=child-1&week=2');

@@ -1,7 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import { loadCatchUpWeek } from '../../data/assessment/catch-up-week.ts';
 import { loadKitChildren } from '../../data/print/kit-records.ts';
-import { lessonsWithSounds } from '../../rules/assessment/sounds/sounds-had.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { catchUpCard } from '../../rules/print/catch-up-card.ts';
 import { parseWeek } from '../../rules/print/print-week.ts';
@@ -21,12 +20,11 @@ export function PrintCatchUp() {
     parseWeek(query.get('week')) ?? (cohort ? weekNumberOf(localDate(), cohort.start_date) : 1);
   const children = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
   const catchUp = useRecords(async () => cohort && loadCatchUpWeek(cohort), [cohort]);
-  const sounds = query.get('sounds')?.split(',') ?? [];
   const card = catchUpCard(
     query,
     week,
     children.value ?? [],
-    catchUp.value ? lessonsWithSounds(catchUp.value.lessons, sounds) : null,
+    catchUp.value?.lessons ?? null,
     catchUp.value?.seat,
   );
   const problem = children.failure

@@ -66,14 +66,14 @@ test('the card of the warm-up has the sounds of approved plans, as the big scree
   await signInAs('TEACHER');
   const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
   const decided = { decision: 'APPROVED', decided_at: '2026-01-17T12:00:00.000Z' } as const;
-  const targeted_items = { phonemes_to_flash: ['sh'], words_for_chain: [] };
+  const targeted_items = { phonemes_to_flash: ['m'], words_for_chain: [] };
   await getStore().diagnostics.put(check);
   await getStore().nextStepPlans.put(aPlanOf(check, { ...decided, targeted_items }));
   await getStore().students.put(aChild());
   await getStore().classSessions.put(aSession({ session_date: '2026-01-24', week_number: 3 }));
   router.query = new URLSearchParams('session=session-1&adult=A1');
   const host = mount(<PrintClubScript />);
-  await expect.poll(() => host.textContent).toMatch(/in this order: [a-z, ]*, sh/);
+  await expect.poll(() => host.textContent).toMatch(/in this order: [a-z, ]*, m/);
 });
 
 test('each adult reads who tests and who has the class, in the order of the session', async () => {

@@ -2,7 +2,7 @@ import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { loadPlansAboutSounds } from '../../data/assessment/skill-records.ts';
+import { loadNextStepPlans } from '../../data/assessment/skill-records.ts';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
@@ -23,7 +23,7 @@ export function useScriptDay() {
     const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
     const [staffMode, plans, teachers] = await Promise.all([
       loadStaffMode(club.classSessions),
-      loadPlansAboutSounds(cohort.cohort_id, getStore()),
+      loadNextStepPlans(cohort.cohort_id, getStore()),
       loadLoginEntries(),
     ]);
     return { ...club, staffMode, plans, teachers };

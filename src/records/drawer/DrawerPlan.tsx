@@ -1,8 +1,6 @@
-import { OtherPlans } from '../../assessment/hub/next-step/OtherPlans.tsx';
 import { RecommendationReviewCard } from '../../assessment/hub/next-step/RecommendationReviewCard.tsx';
 import { saveApprovedPlan, saveOverriddenPlan } from '../../data/assessment/next-step-decisions.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import { soundsByNow } from '../../rules/assessment/skill/review-sounds.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { session } from '../../shell/session/session.ts';
@@ -14,60 +12,36 @@ interface DrawerPlanProps {
   /** All of the child's. */
   plans: readonly NextStepPlan[];
   checks: readonly SkillCheck[];
-  /** The child's secure sounds. */
-  secure: readonly string[];
   onSaved: (plan: NextStepPlan) => void;
 }
 
-export function DrawerPlan({ student, plan, plans, checks, secure, onSaved }: DrawerPlanProps) {
+export function DrawerPlan({ student, plan, plans, checks, onSaved }: DrawerPlanProps) {
   async function decide(save: (plan: NextStepPlan, teacherId: string) => Promise<NextStepPlan>) {
     const { teacher } = session;
     if (plan && teacher) onSaved(await save(plan, teacher.teacher_id));
   }
 
   return (
-    <>
-      {plan && session.can('assessment.run') && <SecureByNow plan={plan} secure={secure} />}
-      <div data-testid="drawer-plan">
-        {session.can('assessment.run') ? (
-          <>
-            <RecommendationReviewCard
-              plan={plan}
-              source={checks.find(({ id }) => id === plan?.source_assessment_id)}
-              emptyNote={
-                <>
-                  No suggested plan {plans.length > 0 ? 'now' : 'yet'}: it appears after a skill
-                  check.
-                </>
-              }
-              onApprove={() => decide(saveApprovedPlan)}
-              onOverride={(note, changes) =>
-                decide((shown, by) => saveOverriddenPlan(shown, note, by, changes, student))
-              }
-            />
-            <OtherPlans plan={plan} plans={plans} />
-          </>
-        ) : (
-          plan?.decision === 'PENDING_REVIEW' && (
-            <Alert>
-              A suggested plan is waiting for review by a teacher who runs skill checks.
-            </Alert>
-          )
-        )}
-      </div>
-    </>
-  );
-}
-
-/** The list above the plan names these sounds as secure: the plan is older. */
-function SecureByNow({ plan, secure }: Pick<DrawerPlanProps, 'secure'> & { plan: NextStepPlan }) {
-  const sounds = soundsByNow(plan, secure);
-  if (sounds.secure.length === 0) return null;
-  return (
-    <p data-testid="drawer-plan-secure">
-      {sounds.left.length > 0
-        ? `Secure by now: ${sounds.secure.join(', ')}. Still to practise: ${sounds.left.join(', ')}.`
-        : 'All sounds of this plan are secure by now. A new skill check shows what comes next.'}
-    </p>
+    <div data-testid="drawer-plan">
+      {session.can('assessment.run') ? (
+        <RecommendationReviewCard
+          plan={plan}
+          source={checks.find(({ id }) => id === plan?.source_assessment_id)}
+          emptyNote={
+            <>
+              No suggested plan {plans.length > 0 ? 'now' : 'yet'}: it appears after a skill check.
+            </>
+          }
+          onApprove={() => decide(saveApprovedPlan)}
+          onOverride={(note, changes) =>
+            decide((shown, by) => saveOverriddenPlan(shown, note, by, changes, student))
+          }
+        />
+      ) : (
+        plan?.decision === 'PENDING_REVIEW' && (
+          <Alert>A suggested plan is waiting for review by a teacher who runs skill checks.</Alert>
+        )
+      )}
+    </div>
   );
 }

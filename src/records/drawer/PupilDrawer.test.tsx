@@ -139,17 +139,14 @@ test('a plan that another window decided meanwhile stays as it was, and the draw
   expect(texts('drawer-flag')).toEqual(['Review']);
 });
 
-test('an old plan has its day, and speaks of the warm-up no more', async () => {
+test('a plan has the day on which it was suggested or decided', async () => {
   await signInAs('TEACHER');
   const weakSounds = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
   const decidedDaysAgo = (days: number) =>
     aPlanOf(weakSounds, { decision: 'APPROVED', decided_at: daysAgo(days) });
   const { props } = mountList({ plans: [aPlanOf(weakSounds)] });
   await shown('plan-day').toHaveTextContent('Suggested on 17 Jan 2026.');
-  props.value = { plans: [decidedDaysAgo(20)] };
-  await shown('plan-follows').toBeVisible();
   props.value = { plans: [decidedDaysAgo(40)] };
-  await shown('plan-follows').not.toBeInTheDocument();
   const day = formatDate(localDate(new Date(daysAgo(40))));
   await shown('plan-day').toHaveTextContent(`Decided on ${day}.`);
 });

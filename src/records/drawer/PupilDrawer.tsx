@@ -100,7 +100,6 @@ export function PupilDrawer(props: PupilDrawerProps) {
         plan={model.plan}
         plans={props.plans.filter(({ student_id }) => student_id === id)}
         checks={diagnostics}
-        secure={model.sounds?.secure ?? []}
         onSaved={props.onsaved}
       />
     </Dialog>

@@ -11,7 +11,6 @@ import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
-import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/club/two-years.ts';
@@ -167,17 +166,6 @@ test('sounds that could not be read are not told as nothing to practise', async 
   vi.spyOn(getStore(), 'queryFromWeek').mockRejectedValue(new Error('Disk error'));
   await open('child-1');
   await shown('growth-sounds-error').toBeVisible();
-  expect(all('growth-practise-empty')).toEqual([]);
-});
-
-test('a child of whose placement only the scores came is not told to have nothing to practise', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 1, 14, 12) });
-  await signInAs('TEACHER');
-  const scores = aPlacementRun('L1', { has_marks: false });
-  await getStore().students.put(aChild({ last_assessed_at: scores.completed_at }));
-  await getStore().assessments.put(scores);
-  await open('child-1');
-  await shown('growth-practise').toHaveTextContent(/Not known here: the letters/);
   expect(all('growth-practise-empty')).toEqual([]);
 });
 

@@ -1,8 +1,7 @@
 import { dayNumberOf } from '../../base/dates.ts';
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
-import { dueBetweenRounds } from '../assessment/big/missed-start.ts';
-import { countDueInRound } from '../assessment/big/round-status.ts';
+import { countDueInRound, dueForBig } from '../assessment/big/round-status.ts';
 import {
   hasNoPlacementChecks,
   isEverybodyPlacedEarly,
@@ -230,7 +229,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const coming = expectedChildren(next, students);
   const newComing = neverPlaced(coming);
   const longAgo = placedAgainIn(coming, input, next);
-  const big = dueBetweenRounds(coming, input, next.week_number);
+  const big = dueForBig(input.config, next.week_number, coming, input.placements);
   const club = checkedClubOf(input);
   const urgent = urgentChecks(next, club);
   // The lead teacher wants to hear them again; who else has asked doesn't mean a placement only.

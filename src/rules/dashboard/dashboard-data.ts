@@ -46,10 +46,7 @@ export interface DashboardData extends BackupStates {
 export interface DashboardExtras {
   /** By child: the check that a class note asks for. Or why those notes could not be read. */
   askedChecks?: ReadonlyMap<string, string> | string;
-  /** For one child's card: with the gaps that it can practise by now. */
   matrix: SoundMatrix | null;
-  /** For the classes: without the wrong answers from before a lesson. */
-  classMatrix: SoundMatrix | null;
   catchUpGroups: number | null;
   /** What is wrong with the picture books of the next session's plan. */
   lostBooks?: readonly string[];

@@ -6,7 +6,7 @@ import {
   fridaySaturdayGapText,
 } from '../club/figures/attendance-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
-import { bigAssessmentLine, nextBigToDo } from '../club/figures/next-big-assessment.ts';
+import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { lastSessionBefore, nextClubDay } from '../club/sessions/session-days.ts';
 import { countedWeeks } from '../course/calendar/club-cycles.ts';
@@ -55,9 +55,7 @@ export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresIn
     gap: gap && fridaySaturdayGapText(gap),
     levels,
     levelsStart: cycleNo === 1 && !levels.has_late_starts ? 'Week 1' : 'Start',
-    bigAssessment: bigAssessmentLine(
-      nextBigToDo(config, weekNumberOf(today, startDate), students, placements),
-    ),
+    bigAssessment: bigAssessmentLine(nextBigAssessment(config, weekNumberOf(today, startDate))),
   };
 }
 

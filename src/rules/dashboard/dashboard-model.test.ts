@@ -31,11 +31,18 @@ const TODAY = '2026-01-27';
 const ENDED = { ended_at: '2026-01-24T12:00:00.000Z' };
 const TEACHES = { roles: ['TEACHER'] } as const;
 const NGOZI = { ...TEACHES, teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
-const NO_SOUNDS = { matrix: null, classMatrix: null, catchUpGroups: 0 };
+const NO_SOUNDS = { matrix: null, catchUpGroups: 0 };
 
 const PLACED = { last_assessed_at: '2026-01-10T10:00:00.000Z' };
 const child = (id: string, fields: Partial<Student> = {}) =>
   aChild({ student_id: id, display_name: id, learner_code: id, ...PLACED, ...fields });
+const TOOK_START = {
+  latest_wave: {
+    at: '2026-01-10T10:00:00.000Z',
+    week_number: 1,
+    wave: { wave: 'BASELINE', form_id: 'WAVE_A' },
+  },
+} as const;
 const newChild = (id: string) => child(id, { last_assessed_at: null });
 const ready = (fields: Partial<ClassSession> = {}) =>
   sessionOfWeek(4, {}, { club_plan: aPlan([], { adults: { T2: null, T3: null } }), ...fields });
@@ -276,7 +283,7 @@ test('with the families there on the show day, nobody is placed again', () => {
 test('the plan needs no tests for who reads in a round soon', () => {
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const sessions = [ready({ club_plan })];
-  const old = child('old', { last_assessed_at: '2026-01-03T10:00:00.000Z' });
+  const old = child('old', { ...TOOK_START, last_assessed_at: '2026-01-03T10:00:00.000Z' });
   const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: 5, to_week: 6 } };
   const cohort = aClub({ config: { ...aClub().config, wave_windows } });
   expect(kindsOf({ students: [old], sessions })).toEqual(['PLACEMENT_LIST']);
@@ -303,8 +310,7 @@ test('one child marked absent beforehand takes no other off the lists for the da
 
 test('who missed the big assessment counts, though no placement list has them', () => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  const joined = { created_at: '2026-01-20T10:00:00.000Z' };
-  const students = [child('obi'), child('late', joined), { ...newChild('new'), ...joined }];
+  const students = [child('obi', TOOK_START), child('late'), newChild('new')];
   const held = sessionOfWeek(1, { obi: 'P' }, ENDED);
   const todoWith = (types: readonly 'one_to_one_tests'[], listed = students) => {
     const club_plan = aPlan(
@@ -498,12 +504,11 @@ test('before the day, the adults learn which children the plan has no tests for,
   });
   // Who joins between the rounds reads the cards of the big assessment.
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  const late = child('zed', { last_assessed_at: null, created_at: '2026-01-26T10:00:00.000Z' });
   const betweenRounds = {
     ...given,
     cohort: aClub({ config }),
-    students: [...students, late],
-    sessions: [sessionOfWeek(1, { obi: 'P' }, ENDED), ...sessions],
+    students: [newChild('eze'), child('obi', TOOK_START)],
+    sessions,
   };
   expect(todoOf('PRINT', betweenRounds)).toMatchObject({
     detail:
@@ -513,7 +518,7 @@ test('before the day, the adults learn which children the plan has no tests for,
   const reader = child('eze', { current_group: 'ODUM_B' });
   const withCards = {
     students: [reader],
-    extras: { matrix: null, classMatrix: null, catchUpGroups: 1 },
+    extras: { matrix: null, catchUpGroups: 1 },
     sessions: planned(['one_to_one_tests', 'station_split']),
   };
   expect(todoOf('PRINT', withCards)).toMatchObject({
@@ -542,7 +547,7 @@ test.each([
       students,
       today,
       sessions: [withGroups()],
-      extras: { matrix: null, classMatrix: null, catchUpGroups: groups },
+      extras: { matrix: null, catchUpGroups: groups },
     });
     const ways = [todo?.action, ...(todo?.also ?? [])].flatMap(way => way ?? []);
     expect(todo?.detail).toBe(detail);

@@ -89,7 +89,7 @@ export function dashboardModel(input: DashboardInput) {
       sessions,
       today,
       todos,
-      matrix: extras?.classMatrix ?? null,
+      matrix: extras?.matrix ?? null,
       lessonOf: team => lessonOfClassOnDay({ config, sessions }, classOfTeam(team), clubDay),
       hadBy: team => lessonHadBy({ config, sessions }, classOfTeam(team), today)?.lesson ?? null,
     }),

@@ -1,18 +1,12 @@
 import { onTestFinished, vi } from 'vitest';
-import { pageAge } from '../../assessment/runs/parts/use-running-clock.ts';
 
 /** A child reads for so long. Then time stands still, so that no timer runs out on a slow machine. */
 export function letPass(seconds: number): void {
-  const passed = seconds * 1000;
-  vi.setSystemTime(Date.now() + passed);
-  const age = vi.spyOn(pageAge, 'ms').mockReturnValue(pageAge.ms() + passed);
-  onTestFinished(() => {
-    vi.useRealTimers();
-    age.mockRestore();
-  });
+  vi.setSystemTime(Date.now() + seconds * 1000);
+  onTestFinished(() => void vi.useRealTimers());
 }
 
-/** For so long the page is out of sight, as during a call. */
+/** For so long the page is out of sight, as on a locked phone. */
 export function lookElsewhere(seconds: number): void {
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   document.dispatchEvent(new Event('visibilitychange'));

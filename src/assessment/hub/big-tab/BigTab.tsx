@@ -48,8 +48,7 @@ function Rounds({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   const how = useMemo(() => howToOf(club.config), [club.config]);
   const pickedId = useSignal<string | null>(null);
   const week = weekNumberOf(today, club.start_date);
-  const { config, start_date } = club;
-  const rounds = { config, start_date, week, students, assessments };
+  const rounds = { config: club.config, week, students, assessments };
   const sessionId = todaysSession(classSessions, today)?.class_session_id;
 
   function launch(child: Student): PickLaunch | null {

@@ -1,6 +1,5 @@
 import { asSentence } from '../../../base/as-sentence.ts';
 import { countText } from '../../../base/figure-text.ts';
-import { REST_WEEKS } from '../../../rules/assessment/big/assessment-windows.ts';
 import {
   type BigRoundStatus,
   namesText,
@@ -56,28 +55,11 @@ function Rounds({
   students,
 }: BigRoundStatus & Pick<ThisRoundProps, 'students'>) {
   const nameOf = namesAmong(students);
-  // Right after a big assessment few children have to do the next one.
-  const isMissed = last !== null && last.done === 0 && last.due.length > last.spared;
-  // The Start round can't come earlier than the first of its weeks.
-  const isSoon = !isMissed && next.wave !== 'BASELINE' && next.weeks_away < REST_WEEKS;
-  const unread = (round ?? last)?.due.length ?? 0;
-  const settingsLink = session.can('cohort.configure') && (
-    <Link href={href('/settings/cohort', { section: 'waves' })}>Settings › Club</Link>
-  );
   return (
     <>
       <div data-testid="big-next">
         <b>{next.open ? `${next.name}: open this week` : `Next: ${next.name}`}</b>{' '}
-        {!next.open && (
-          <p class="muted">
-            in {countText(next.weeks_away, 'week')}
-            {isSoon && settingsLink && (
-              <span data-testid="big-moved">
-                . Holidays then? Choose earlier weeks in {settingsLink}.
-              </span>
-            )}
-          </p>
-        )}
+        {!next.open && <p class="muted">in {countText(next.weeks_away, 'week')}</p>}
       </div>
       {round && (
         <Progress
@@ -96,17 +78,6 @@ function Rounds({
           rest="Not done"
           testid="big-last"
         />
-      )}
-      {unread > 0 && session.can('assessment.run') && (
-        <p>
-          Marked on paper? Press a child’s name under “Assess a child now”, then “Enter from a paper
-          sheet”.
-        </p>
-      )}
-      {!round && isMissed && settingsLink && (
-        <p data-testid="big-moved">
-          Were there holidays? Choose later weeks for it in {settingsLink}.
-        </p>
       )}
     </>
   );

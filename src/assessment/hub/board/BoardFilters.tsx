@@ -1,5 +1,4 @@
-import type { ComponentChildren } from 'preact';
-import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { useMemo } from 'preact/hooks';
 import { countText } from '../../../base/figure-text.ts';
 import type { BoardData } from '../../../data/assessment/board-data.ts';
 import { pendingPlanOf } from '../../../rules/assessment/skill/next-step-plans.ts';
@@ -32,27 +31,16 @@ interface BoardFiltersProps {
   filters: readonly BoardFilter[];
   value: BoardFilter;
   onValue: (filter: BoardFilter) => void;
-  /** Stands in the same line where there is room. */
-  children?: ComponentChildren;
 }
 
-export function BoardFilters({ data, filters, value, onValue, children }: BoardFiltersProps) {
+export function BoardFilters({ data, filters, value, onValue }: BoardFiltersProps) {
   const waiting = useMemo(() => {
     const { students, plans } = data;
     return pendingPlanChildren(students, id => pendingPlanOf(plans, id)).length;
   }, [data]);
-  const chips = useRef<HTMLFieldSetElement>(null);
-  // On a phone the chip that was left pressed may lie out of sight, and children would seem to be missing.
-  useEffect(() => {
-    const row = chips.current!;
-    const pressed = row.querySelector('[aria-pressed="true"]')!;
-    const room = Number.parseFloat(getComputedStyle(row).paddingRight);
-    const end = row.getBoundingClientRect().right - room;
-    row.scrollLeft += Math.max(0, pressed.getBoundingClientRect().right - end);
-  }, []);
   return (
     <div class={styles.line}>
-      <fieldset ref={chips} class={styles.chips} aria-label="Show" onFocusIn={showWhole}>
+      <fieldset class={styles.chips} aria-label="Show" onFocusIn={showWhole}>
         <span class="muted">Show</span>
         {filters.map(filter => (
           <ToggleChip
@@ -71,7 +59,6 @@ export function BoardFilters({ data, filters, value, onValue, children }: BoardF
           {countText(waiting, 'skill-check plan')} to review →
         </Link>
       )}
-      {children}
     </div>
   );
 }

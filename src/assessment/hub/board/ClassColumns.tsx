@@ -1,14 +1,7 @@
 import { signal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { childrenText } from '../../../base/figure-text.ts';
-import {
-  type BoardColumn,
-  columnsInTurn,
-  type ShownCard,
-} from '../../../rules/club/assess-board/board-columns.ts';
-import { Link } from '../../../shell/routing/Link.tsx';
-import { href } from '../../../shell/routing/router.ts';
-import { session as app } from '../../../shell/session/session.ts';
+import type { BoardColumn, ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
 import { useGrowingCount } from '../../../ui/use-growing-count.ts';
@@ -19,16 +12,14 @@ import type { OpenBoard } from './open-board.ts';
 const NO_CLASS = 'Not in a class yet';
 
 const roomForColumns = matchMedia('(min-width: 64.0625rem)');
-/** The window has room for the classes side by side. */
-export const isWide = signal(roomForColumns.matches);
+const isWide = signal(roomForColumns.matches);
 roomForColumns.addEventListener('change', () => {
   isWide.value = roomForColumns.matches;
 });
 
 /** The classes side by side under heads that stay in sight; in a narrow window one under the other. */
 export function ClassColumns(props: { open: OpenBoard; columns: readonly BoardColumn[] }) {
-  const { open } = props;
-  const columns = isWide.value ? props.columns : columnsInTurn(props.columns);
+  const { open, columns } = props;
   const together = useScrollTogether();
   const limits = useCardLimits(columns);
   if (columns.length === 0) return null;
@@ -117,46 +108,27 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
   if (cards.length === 0) return <p class={styles.nothing}>Nothing due.</p>;
   const drawn = cards.slice(0, Math.max(0, limit));
   const now = drawn.filter(({ card }) => card.slot === 'SESSION');
-  const ofOthers = now.filter(({ isOthers }) => isOthers);
   const later = drawn.filter(({ card }) => card.slot === 'LATER' && card.here !== false);
-  const notHere = cards.filter(({ card }) => card.here === false);
+  const absent = cards.filter(({ card }) => card.here === false);
   const draw = (shown: ShownCard) => (
     <ChildCard key={shown.card.student_id} open={open} {...shown} />
   );
   return (
     <>
-      {now.filter(({ isOthers }) => !isOthers).map(draw)}
-      {ofOthers.length > 0 && (
-        <h2 class={styles.later} data-testid="assess-others-head">
-          On another adult’s list: ask before you start
-          {open.stored && !app.followsLaptop && (
-            <>
-              .{' '}
-              <Link
-                class="tap-link"
-                href={href('/schedule', { session: open.stored.class_session_id, open: 'adults' })}
-                data-testid="assess-adult-away"
-              >
-                Adult away today?
-              </Link>
-            </>
-          )}
-        </h2>
-      )}
-      {ofOthers.map(draw)}
+      {now.map(draw)}
       {later.length > 0 && open.board.session && (
         <h2 class={styles.later} data-testid="assess-later-head">
           Later
         </h2>
       )}
       {later.map(draw)}
-      {limit >= cards.length && notHere.length > 0 && (
+      {absent.length > 0 && limit >= cards.length && (
         <Fold
           class={styles.absent}
-          title={`Not here today (${notHere.length})`}
+          title={`Not here today (${absent.length})`}
           data-testid="assess-not-here"
         >
-          {notHere.map(draw)}
+          {absent.map(draw)}
         </Fold>
       )}
     </>

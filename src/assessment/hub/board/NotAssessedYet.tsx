@@ -1,4 +1,4 @@
-import { baselineListOf, cameInWeek1 } from '../../../rules/assessment/queue/baseline-waves.ts';
+import { baselineListOf } from '../../../rules/assessment/queue/baseline-waves.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { teamInfoOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
@@ -10,10 +10,10 @@ import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { StudentTeam } from '../../../ui/teams/StudentTeam.tsx';
-import { ListName } from './ListName.tsx';
 import { ListSelect } from './ListSelect.tsx';
 import styles from './NotAssessedYet.module.css';
 import type { OpenBoard } from './open-board.ts';
+import { listLabel } from './week-one-lists.ts';
 
 interface NotAssessedYetProps {
   open: OpenBoard;
@@ -23,22 +23,15 @@ interface NotAssessedYetProps {
 /** Week 1: whoever came and would go home without a first assessment, whichever list they are on. */
 export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
   const children = open.board.week1_missing.flatMap(id => open.childrenById.get(id) ?? []);
-  const came = cameInWeek1(open.data.sessions);
-  // Another device may have checked in a child who is not on this one's list yet.
-  const hasBegun = open.data.students.some(({ student_id }) => came.has(student_id));
-  const isDone = hasBegun && children.length === 0;
   return (
     <Card aria-label="Not assessed yet">
       <h2 class="row">
         Not assessed yet in week 1
-        {(isDone || children.length > 0) && (
-          <StatusPill tone={children.length > 0 ? 'careful' : 'good'} data-testid="missing-count">
-            {children.length}
-          </StatusPill>
-        )}
+        <StatusPill tone={children.length > 0 ? 'careful' : 'good'} data-testid="missing-count">
+          {children.length}
+        </StatusPill>
       </h2>
-      {!hasBegun && <p class="muted">Nobody is checked in yet.</p>}
-      {isDone && (
+      {children.length === 0 ? (
         <p class="row">
           Everyone who came in week 1 has been assessed.{' '}
           {app.can('teams.edit') && (
@@ -47,8 +40,7 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
             </LinkButton>
           )}
         </p>
-      )}
-      {children.length > 0 && (
+      ) : (
         <>
           <p class="muted">
             Children who came in week 1 and have no finished assessment. Check before the session
@@ -75,7 +67,7 @@ function MissingChild({ open, session, child }: NotAssessedYetProps & { child: S
   const cards = [...open.board.cards, ...open.board.ofOtherHalf];
   const card = cards.find(one => one.student_id === student_id);
   const action = card && open.actionOf(card, card.todos[0]!);
-  const place = isHere ? 'not on a list' : session.checked_in && 'not here today';
+  const place = isHere ? 'not on a list' : 'not here today';
   return (
     <li class={styles.child} data-testid="missing-child" data-student={student_id}>
       <div class="row">
@@ -83,7 +75,7 @@ function MissingChild({ open, session, child }: NotAssessedYetProps & { child: S
           <ChildName child={child} among={open.data.students} />
         </b>
         {team && <StudentTeam team={team} mentor={mentor} logoSize="1.25em" />}
-        <span class="muted">{list ? <ListName open={open} list={list} /> : place}</span>
+        <span class="muted">{list ? listLabel(list) : place}</span>
       </div>
       {isHere && app.can('assessment.run') && (
         <div class="row">

@@ -1,11 +1,9 @@
-import { signal, useSignal } from '@preact/signals';
+import { useSignal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { isFirstHalfOver } from '../../../rules/assessment/queue/first-half.ts';
 import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
-import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
@@ -17,9 +15,8 @@ import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { EmptyState } from '../../../ui/status/EmptyState.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';
-import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { BoardFilters, filtersOf } from './BoardFilters.tsx';
-import { ClassColumns, isWide } from './ClassColumns.tsx';
+import { ClassColumns } from './ClassColumns.tsx';
 import { type BoardSource, type OpenBoard, useBoardRecords, useOpenBoard } from './open-board.ts';
 import { SessionStrip } from './SessionStrip.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';
@@ -28,22 +25,8 @@ const NotAssessedYet = lazyPart(async () => (await import('./NotAssessedYet.tsx'
 
 const TITLE = 'To assess';
 
-/** Outlives the page, which an adult leaves and comes back to with each child. */
-const lastFilter = signal<LastFilter | null>(null);
-
-interface LastFilter {
-  place: string;
-  filter: BoardFilter;
-  /** Whether the session had left its first half behind. */
-  isLate: boolean;
-}
-
 /** Who is due for which assessment in one class session, class by class. */
 export function ToAssess() {
-  // Whoever comes for one child has to find it, whatever was filtered before.
-  useMemo(() => {
-    if (router.query.has('student')) lastFilter.value = null;
-  }, []);
   return (
     <WithClub title={TITLE} icon="assess">
       {club => <ClubBoard club={club} />}
@@ -78,27 +61,15 @@ function ClubBoard({ club }: { club: Cohort }) {
 
 function Board(source: BoardSource) {
   const open = useOpenBoard(source);
-  const { board, data, failure, ownList, stored } = open;
+  const { board, data, failure } = open;
   const { session } = board;
-  const place = `${app.teacher?.teacher_id} ${session?.class_session_id}`;
-  const now = new Date();
-  const isLate = stored ? isFirstHalfOver(withoutRehearsal(stored, now), now.toISOString()) : false;
-  const last = lastFilter.value?.place === place ? lastFilter.value : null;
-  // Whoever chose the first half while it ran goes on with the second.
-  const hasMovedOn = last?.filter === 'HALF1' && isLate && !last.isLate;
-  const pressed = hasMovedOn ? 'HALF2' : (last?.filter ?? 'ALL');
+  const pressed = useSignal<BoardFilter>('ALL');
   const filters = filtersOf(session);
-  // From a block of the plan, its half alone is shown.
-  const filter = filters.includes(pressed) ? pressed : 'ALL';
-  const half = blockHalfOf(session);
-  // The way back from a child leads to the whole session.
-  useEffect(() => {
-    if (half) lastFilter.value = { place, filter: half === 1 ? 'HALF1' : 'HALF2', isLate };
-  }, [place, half]);
-  const isHalf = filter === 'HALF1' || filter === 'HALF2';
+  // The chips of the halves may have gone with the session that had them.
+  const filter = filters.includes(pressed.value) ? pressed.value : 'ALL';
   const columns = useMemo(
-    () => boardColumns(board, data.teams, data.students, filter, ownList),
-    [board, filter, ownList],
+    () => boardColumns(board, data.teams, data.students, filter),
+    [board, filter],
   );
   return (
     <>
@@ -115,12 +86,10 @@ function Board(source: BoardSource) {
         filters={filters}
         value={filter}
         onValue={next => {
-          lastFilter.value = { place, filter: next, isLate };
+          pressed.value = next;
         }}
-      >
-        {isWide.value && <PaperHint open={open} />}
-      </BoardFilters>
-      {isWide.value && <UpdateRow open={open} />}
+      />
+      <UpdateRow open={open} />
       {board.cards.length === 0 && (
         <EmptyState
           icon="check"
@@ -128,16 +97,8 @@ function Board(source: BoardSource) {
           data-testid="assess-empty"
         />
       )}
-      {isHalf && session?.lists.length === 0 && (
-        <Alert tone="info" data-testid="assess-no-halves">
-          Nobody is in a half yet: the halves are made after check-in.
-        </Alert>
-      )}
       <ClassColumns open={open} columns={columns} />
-      {/* On a phone they would push the first child out of sight. */}
-      {!isWide.value && <UpdateRow open={open} />}
-      {!isWide.value && <PaperHint open={open} />}
-      {session?.week1 && <NotAssessedYet open={open} session={session} />}
+      {session?.week1 && session.checked_in && <NotAssessedYet open={open} session={session} />}
     </>
   );
 }
@@ -165,9 +126,6 @@ function FromBlock({ session }: { session: BoardSession }) {
       <Link
         class="tap-link"
         href={href('/assessment', { session: session.class_session_id })}
-        onClick={() => {
-          lastFilter.value = null;
-        }}
         data-testid="assess-from-all"
       >
         Show both halves
@@ -176,22 +134,7 @@ function FromBlock({ session }: { session: BoardSession }) {
   );
 }
 
-/** The start of a placement or a big assessment leads to its paper sheet. */
-function PaperHint({ open }: { open: OpenBoard }) {
-  const withSheet = open.board.cards.find(
-    ({ status, todos }) => status === 'TODO' && todos[0]!.kind !== 'SKILL',
-  );
-  if (!withSheet || !app.can('assessment.run')) return null;
-  return (
-    <small class="muted small" data-testid="assess-paper">
-      Marked on paper? Press “{open.actionOf(withSheet, withSheet.todos[0]!).label}”, then “Enter
-      from a paper sheet”.
-    </small>
-  );
-}
-
 function UpdateRow({ open }: { open: OpenBoard }) {
-  const isUpdated = useSignal(false);
   const { session } = open.board;
   // Children put on the list of a session that has ended would count as having missed their turn.
   const isRunning = session?.today && session.has_snapshot && !session.week1 && !session.ended;
@@ -201,12 +144,7 @@ function UpdateRow({ open }: { open: OpenBoard }) {
       <Button
         icon="refresh"
         disabled={open.isBusy}
-        onClick={() => {
-          isUpdated.value = false;
-          open.updateList(() => {
-            isUpdated.value = true;
-          });
-        }}
+        onClick={open.updateList}
         data-testid="assess-update"
       >
         Update the list
@@ -215,8 +153,6 @@ function UpdateRow({ open }: { open: OpenBoard }) {
         Children came late or check-in changed? This keeps the children already started and fills
         the rest again.
       </small>
-      {/* Often nothing in the list changes. */}
-      <span role="status">{isUpdated.value && <StatusPill tone="good">✓ Updated</StatusPill>}</span>
     </div>
   );
 }

@@ -1,6 +1,5 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import {
   type BoardData,
   beforeLaunch,
@@ -10,7 +9,6 @@ import {
 } from '../../../data/assessment/board-data.ts';
 import { updateSession } from '../../../data/club/update-session.ts';
 import { nextPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
-import { begunSkillChecks } from '../../../rules/assessment/skill/skill-check-choice.ts';
 import {
   type AssessCard,
   buildAssessBoard,
@@ -18,8 +16,7 @@ import {
 import type { AssessTodo } from '../../../rules/club/assess-board/assess-todo.ts';
 import { cardAction } from '../../../rules/club/assess-board/card-action.ts';
 import { moveToList } from '../../../rules/club/assess-board/queue-changes.ts';
-import { adultIn, mySeat } from '../../../rules/club/sessions/session-adults.ts';
-import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -67,13 +64,6 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       deviceLastForm: data.device.last_form_used,
       teacherNames: new Map(data.teachers.map(adult => [adult.teacher_id, adult.display_name])),
       block: { blocks: data.blocks, id: blockId },
-      begunChecks: begunSkillChecks(
-        data.students,
-        data.diagnostics,
-        skillCheckBank,
-        data.device.device_id,
-        today,
-      ),
     });
     const childrenById = new Map(data.students.map(child => [child.student_id, child]));
     return { board, childrenById };
@@ -89,40 +79,28 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     launching.clearFailure();
   }, [data.sessionId]);
 
-  function save(change: (stored: ClassSession) => ClassSession, onSaved?: () => void): void {
+  function save(change: (stored: ClassSession) => ClassSession): void {
     if (!session) return;
     launching.clearFailure();
     void saving.run('save', async () => {
       await updateSession(session.class_session_id, change);
       await records.read();
-      onSaved?.();
     });
   }
-
-  const ownSeat = stored ? mySeat(stored, data.teachers, app.teacher) : null;
-  const ownList = stored?.baseline_waves?.find(({ seat }) => seat === ownSeat)?.seat ?? null;
 
   return {
     ...shown,
     data,
-    club,
     config,
     week: session?.week ?? thisWeek,
     date: session?.date ?? today,
     stored,
-    /** Whose list the signed-in adult has on the first day; null for one without a list. */
-    ownList,
-    /** The adult of a first-day list; null where nobody has its seat. */
-    adultOfList({ seat }: Pick<BaselineWave, 'seat'>): string | null {
-      return (stored && adultIn(stored, seat, data.teachers)?.name) || null;
-    },
     isBusy: saving.isBusy || launching.isBusy,
     failure:
       launching.failure ??
       saving.failure ??
       (records.failure && `Could not save: ${records.failure}`),
-    updateList: (onSaved: () => void) =>
-      save(stored => withQueueUpdated(stored, data, config), onSaved),
+    updateList: () => save(stored => withQueueUpdated(stored, data, config)),
     moveChild: (id: string, list: number) => save(stored => moveToList(stored, id, list)),
     showSaved: (saved: ClassSession) => records.change(async loaded => withSession(loaded, saved)),
     /** The words and the attributes of a card's link. */

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { formatDate, localDate, localDateOf } from '../../../base/dates.ts';
+import { formatDate, localDateOf } from '../../../base/dates.ts';
 import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
 import {
   DECISION_LABELS,
@@ -9,8 +9,7 @@ import {
   type PlanDecision,
   planCycleStage,
 } from '../../../rules/assessment/skill/next-step-plans.ts';
-import { classStepHelps, HOME_HELPS } from '../../../rules/assessment/skill/plan-helps.ts';
-import { isFreshOn, planDateOf, soundIdOf } from '../../../rules/assessment/skill/review-sounds.ts';
+import { planDateOf } from '../../../rules/assessment/skill/review-sounds.ts';
 import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import { checkedPartsText } from '../../../rules/assessment/skill/skill-views.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
@@ -69,8 +68,6 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
     });
 
   const isDecided = !isChanging.value && planCycleStage(plan) === 'PRACTISE';
-  const isInWarmUp =
-    plan?.targeted_items.phonemes_to_flash.some(soundIdOf) && isFreshOn(localDate(), plan);
   return (
     <Card
       ref={card}
@@ -129,12 +126,6 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
       {plan && isDecided && (
         <p data-testid="plan-next">{whomToTell(plan)} The plan stays in the learning record.</p>
       )}
-      {isDecided && isInWarmUp && (
-        <p data-testid="plan-follows">
-          For four weeks, the warm-up adds up to two sounds from approved plans by itself, the most
-          needed first. Practise the others on cards or in a game.
-        </p>
-      )}
       {failure && <Alert tone="alert">{failure}</Alert>}
       <small class="muted">The app suggests, you decide.</small>
     </Card>
@@ -171,28 +162,15 @@ function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | 
             )}
           </>,
         ],
-        [
-          'Class',
-          <>
-            <span data-testid="plan-class">{plan.classroom_next_step}</span>
-            {classStepHelps(plan.classroom_next_step).map(help => (
-              <p key={help} class="muted small">
-                {help}
-              </p>
-            ))}
-          </>,
-        ],
+        ['Class', <span data-testid="plan-class">{plan.classroom_next_step}</span>],
         ['Flash cards', sounds.length > 0 ? <ForChildren items={sounds} /> : null],
         ['Word chain', words.length > 0 ? <ForChildren items={words} /> : null],
         ['Track', `${plan.tier_suggestion}${mayMoveUp ? ' until a move up is approved' : ''}`],
         [
           'Home',
-          <>
-            <span data-testid="plan-home">
-              {HOME_PACKS[id].title} · {minutes} min a day
-            </span>
-            <p class="muted small">{HOME_HELPS[id]}</p>
-          </>,
+          <span data-testid="plan-home">
+            {HOME_PACKS[id].title} · {minutes} min a day
+          </span>,
         ],
         [
           'Parent tip',

@@ -202,7 +202,7 @@ function TimedGrid(props: { form: WaveForm; kind: 'LETTER_GRID' | 'NONWORD_GRID'
       route={`${grid.items.length} items · ${grid.time_limit_sec} s`}
       totals={
         <>
-          Time <Blank /> s · Last item read (none: 0) <Blank />
+          Time <Blank /> s · Last item read <Blank />
           <Tick>{stop}</Tick>
         </>
       }

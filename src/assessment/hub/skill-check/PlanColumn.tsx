@@ -3,21 +3,11 @@ import {
   saveApprovedPlan,
   saveOverriddenPlan,
 } from '../../../data/assessment/next-step-decisions.ts';
-import {
-  latestPlanFor,
-  type NextStepPlan,
-  pendingPlanOf,
-} from '../../../rules/assessment/skill/next-step-plans.ts';
-import {
-  isChildReading,
-  needsNextStepPlan,
-  type SkillCheck,
-} from '../../../rules/assessment/skill/skill-check.ts';
-import { currentPlanOf } from '../../../rules/club/children/plans-in-force.ts';
+import { latestPlanFor, pendingPlanOf } from '../../../rules/assessment/skill/next-step-plans.ts';
+import { isChildReading, type SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useOnReturn } from '../../../shell/windows/window-return.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
-import { OtherPlans } from '../next-step/OtherPlans.tsx';
 import { RecommendationReviewCard } from '../next-step/RecommendationReviewCard.tsx';
 import styles from './PlanColumn.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
@@ -32,7 +22,7 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
   const checks = [check, ...run.checks.value.filter(({ id }) => id !== check.id)];
   // While the result is being stored, its plan is still to come.
   const isDone = check.status === 'COMPLETED' && !run.isFinishing.value;
-  const plan = isDone ? planAfter(run, check, checks) : pendingPlanOf(plans, child.student_id);
+  const plan = isDone ? latestPlanFor(plans, check.id) : pendingPlanOf(plans, child.student_id);
   const source = checks.find(({ id }) => id === plan?.source_assessment_id);
   const card = (
     <>
@@ -53,7 +43,6 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
       {source && source.id !== check.id && (
         <p class="muted">From the skill check on {formatDate(source.assessed_on)}.</p>
       )}
-      {isDone && <OtherPlans plan={plan} plans={plans} />}
     </>
   );
   return (
@@ -69,24 +58,8 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
   );
 }
 
-/** A check of single parts may have found nothing new: the child goes on with the plan for the others. */
-function planAfter(
-  run: SkillCheckVisit,
-  check: SkillCheck,
-  checks: readonly SkillCheck[],
-): NextStepPlan | null {
-  const plans = run.plans.value;
-  const own = latestPlanFor(plans, check.id);
-  if (own || !needsNextStepPlan(check)) return own;
-  return currentPlanOf(run.child.value, plans, checks, run.assessments);
-}
-
 function emptyNote({ purpose }: SkillCheck, isDone: boolean): string {
-  if (purpose !== 'MOVE_UP_CHECK') {
-    return isDone
-      ? 'Nothing new to practise: what was checked is right.'
-      : 'The suggested plan appears here after the skill check.';
-  }
+  if (purpose !== 'MOVE_UP_CHECK') return 'The suggested plan appears here after the skill check.';
   return isDone
     ? 'The check passed: no extra practice needed.'
     : 'If the check is under 70%, a blending plan appears here.';

@@ -1,4 +1,4 @@
-import { formatDate } from '../../../base/dates.ts';
+import { formatDate, localDate } from '../../../base/dates.ts';
 import { skillCheckTrack } from '../../../rules/assessment/skill/planned-parts.ts';
 import {
   checkOpenSince,
@@ -20,7 +20,7 @@ import type { SkillCheckVisit } from './skill-check-visit.ts';
 export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
   const check = run.outline.value;
   const child = run.child.value;
-  const since = checkOpenSince(check, run.today());
+  const since = checkOpenSince(check, localDate());
   const title = check.purpose === 'MOVE_UP_CHECK' ? '30-second made-up word check' : 'Skill check';
   return (
     <header class={styles.header}>
@@ -42,12 +42,6 @@ export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
           {/* Another child of that name may have come. */}
           {!(isChildReading(check) && hasSkillCheckBegun(check)) && `, ${child.age_years} years`}
         </small>
-        {check.run?.is_paper && (
-          <small class="muted" data-testid="paper-label">
-            {' '}
-            · Paper, {formatDate(check.assessed_on)}
-          </small>
-        )}
         {since && (
           <small class="muted" data-testid="open-since">
             {' '}

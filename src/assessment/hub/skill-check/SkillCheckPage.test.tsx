@@ -9,7 +9,7 @@ import type {
 } from '../../../rules/assessment/notes/observations.ts';
 import type { SkillCheckEvent } from '../../../rules/assessment/skill/skill-check-events.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
-import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
+import { addressParams, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { arriveAt } from '../../../testing/arrive.ts';
@@ -22,7 +22,7 @@ import {
   aSkillCheck,
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { handOver, signInAs } from '../../../testing/sign-in.ts';
@@ -197,7 +197,6 @@ test('a part whose time ran out while the page was closed is stopped when it ope
   await getStore().diagnostics.put(check);
   await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await expect.element(page.getByText('Another skill check is not finished.')).toBeVisible();
-  await expect.element(page.getByRole('button', { name: 'Read again' })).toBeVisible();
   await expect.element(page.getByTestId('skill-t')).toHaveTextContent('T = 60 s');
   // Of the two letters that are known to be read.
   await expect.element(page.getByTestId('skill-right')).toHaveTextContent('1');
@@ -228,8 +227,10 @@ test('a made-up word check that goes on after the placement counts for it', asyn
   await expect
     .element(page.getByTestId('open-since'))
     .toHaveTextContent(`open since ${formatDate(lastWeek())}`);
-  // Nobody knows any more how far the child came.
-  await readPart(9);
+  await press('Resume');
+  await finishReading();
+  await item(9).click();
+  await press('Done with this part');
   await seeResult();
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.poll(storedChecks).toMatchObject([{ assessed_on: localDate() }]);
@@ -264,30 +265,6 @@ test('a check that was read to its end last week and is closed today counts for 
   await press('Done with this part');
   await seeResult();
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED', assessed_on: lastWeek() }]);
-});
-
-test('on a laptop whose clock starts years ago a check still counts for the placement before it', async () => {
-  const placed = aPlacement({ assessed_on: '2026-01-24', result: { assigned_level: 'L2' } });
-  await getStore().assessments.put(placed);
-  vi.setSystemTime('2015-01-01T10:10:00');
-  onTestFinished(() => void vi.useRealTimers());
-  await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
-  await readPart(9);
-  expect(page.getByTestId('open-since').query()).toBeNull();
-  await seeResult();
-  await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
-  await expect.poll(storedChecks).toMatchObject([{ assessed_on: '2026-01-24' }]);
-});
-
-test('on such a laptop a check on paper is of the last club day', async () => {
-  const attendance_records = marks({ 'child-1': 'P' });
-  await getStore().classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
-  vi.setSystemTime('2015-01-01T10:10:00');
-  onTestFinished(() => void vi.useRealTimers());
-  await showPage({ id: 'child-1' });
-  await page.getByText('Done on paper?').click();
-  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue('2026-01-24');
-  await expect.element(page.getByText('before week 1')).not.toBeInTheDocument();
 });
 
 test('by keyboard alone: down is wrong, up takes it back', async () => {
@@ -330,23 +307,15 @@ test('a child who said nothing has a gap and no right letter', async () => {
     .toMatchObject([{ subtests: { subtest1_letters: { score: 0, status: 'GAP' } } }]);
 });
 
-test('a part that a call interrupted can be read again, and the next part doesn’t ask', async () => {
+test('a phone that was locked for five minutes in a part has every mark and asks for the last item', async () => {
   await showPage({ id: 'child-1' });
   await startReading();
   await item(2).click();
-  lookElsewhere(70);
-  await press('Read again');
-  await expect.element(page.getByTestId('part-begins-again')).toBeVisible();
-  await startReading();
-  lookElsewhere(20);
-  const question = page.getByTestId('was-interrupted');
-  await expect.element(question).toBeVisible();
-  await finishReading();
+  lookElsewhere(300);
+  await expect.element(page.getByTestId('skill-time-up')).toHaveTextContent('Time!');
   await item(9).click();
-  await press('Done with this part');
-  await startReading();
-  await expect.element(page.getByRole('button', { name: 'Pause' })).toBeVisible();
-  await expect.element(question).not.toBeInTheDocument();
+  await expect.element(page.getByTestId('skill-right')).toHaveTextContent('9');
+  await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
 });
 
 test('a child whose page is open in two windows is checked in one of them', async () => {
@@ -569,7 +538,6 @@ test('a child who reads from this screen sees neither its level nor how it went'
   expect(seen()).not.toEqual([]);
   await press('Approve');
   await expect.element(page.getByTestId('plan-next')).toHaveTextContent('the home practice');
-  await expect.element(page.getByTestId('plan-follows')).toHaveTextContent('the warm-up adds');
 });
 
 test('a part cannot be finished before its last item is named', async () => {
@@ -578,8 +546,6 @@ test('a part cannot be finished before its last item is named', async () => {
   await startReading();
   await item(0).click();
   await item(1).click();
-  await press('Finished – stop timer');
-  await expect.element(page.getByTestId('too-soon')).toBeVisible();
   await finishReading();
   // No unmarked item stands before these errors, and still the child may have read on.
   await expect.element(done).toBeDisabled();
@@ -744,130 +710,6 @@ test('a part that was left by the tabs with all its marks is kept, too', async (
   expect(Object.keys((await storedChecks())[0]!.subtests)).toEqual(['subtest5_understand']);
 });
 
-test('no sheet is from a day to come, also after a result from a clock that was ahead', async () => {
-  await getStore().students.put(aChild({ last_assessed_at: '2099-01-03T10:00:00.000Z' }));
-  await showPage({ id: 'child-1' });
-  await page.getByText('Done on paper?').click();
-  await page.getByLabelText('Date on the paper').fill('2099-01-02');
-  await expect.element(page.getByText('The date cannot be after today.')).toBeVisible();
-});
-
-test('a sheet that is typed in already is named before it counts twice', async () => {
-  const done = aSkillCheck({ assessed_on: aClub().start_date });
-  await getStore().diagnostics.putMany([
-    done,
-    { ...done, id: 'of-obi', student_id: 'obi', assessed_on: localDate() },
-  ]);
-  await showPage({ id: 'child-1', purpose: 'ON_DEMAND' });
-  await page.getByText('Done on paper?').click();
-  const warning = page.getByTestId('paper-typed-in');
-  await expect.element(page.getByLabelText('Date on the paper')).toBeVisible();
-  await expect.element(warning).not.toBeInTheDocument();
-  await page.getByLabelText('Date on the paper').fill(done.assessed_on);
-  await expect.element(warning).toHaveTextContent('Is it from this sheet?');
-  // Whoever typed it in first may have left the date at that day.
-  await page.getByLabelText('Date on the paper').fill('2026-01-07');
-  await expect.element(warning).not.toBeInTheDocument();
-  await page.getByTestId('form-select').selectOptions('A');
-  await expect.element(warning).toHaveTextContent('Is it from this sheet?');
-  await warning.getByRole('link', { name: 'Open that result' }).click();
-  await expect.poll(() => router.query.get('diag')).toBe(done.id);
-});
-
-test('marks that are copied from paper count for the day on the paper', async () => {
-  const day = aClub().start_date;
-  const attendance_records = marks({ obi: 'P' });
-  await getStore().classSessions.put(aSession({ session_date: day, attendance_records }));
-  await showPage({ id: 'child-1' });
-  await page.getByText('Done on paper?').click();
-  const date = page.getByLabelText('Date on the paper');
-  const form = page.getByTestId('paper-form');
-  await expect.element(form).toHaveTextContent('Does the card say Form A?');
-  await page.getByTestId('form-select').selectOptions('C');
-  await expect.element(form).toHaveTextContent('Does the card say Form C?');
-  await date.fill('2020-01-04');
-  await press('Copy marks');
-  await expect.element(date).toBeVisible();
-  expect(await storedChecks()).toEqual([]);
-
-  await date.fill(day);
-  await expect.element(page.getByTestId('paper-child-absent')).toBeVisible();
-  await press('Copy marks');
-  // The crosses come first.
-  await item(4).click();
-  await press('Mark last item');
-  await item(9).click();
-  await expect.element(page.getByTestId('paper-label')).toBeVisible();
-  // However long the copying takes, the child's own time counts.
-  await page.getByLabelText(/^Time on the paper/).fill('30');
-  await press('Done with this part');
-  await skillCheckSaves.flush();
-  expect(await storedChecks()).toMatchObject([
-    {
-      assessed_on: day,
-      week_number: 1,
-      subtests: { subtest1_letters: { elapsed_sec: 30, score: 18 } },
-    },
-  ]);
-});
-
-test('marks that are typed in during the week start at the Saturday on which the child came', async () => {
-  const attendance_records = marks({ 'child-1': 'P' });
-  await getStore().classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
-  vi.setSystemTime('2026-01-28T18:00:00');
-  onTestFinished(() => void vi.useRealTimers());
-  await showPage({ id: 'child-1' });
-  await page.getByText('Done on paper?').click();
-  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue('2026-01-24');
-});
-
-test('a check that went on on paper when the device was off takes the rest from there', async () => {
-  const before = mount(<div />);
-  openRoute('/student/assess', { id: 'child-1', prefill: 'subtest1,subtest2' });
-  render(<SkillCheckPage />, before);
-  await readPart(25);
-  await expect.element(page.getByRole('button', { name: 'Start timer' })).toBeVisible();
-  expect(page.getByText('done on paper?').query()).toBeNull();
-  await skillCheckSaves.flush();
-  render(null, before);
-
-  await showPage({ id: 'child-1' });
-  await page.getByText('The rest done on paper?').click();
-  await press('Copy marks');
-  await press('Mark last item');
-  await item(9).click();
-  await press('Done with this part');
-  await press('Finish skill check');
-  await expect.poll(storedChecks).toMatchObject([
-    {
-      status: 'COMPLETED',
-      subtests: { subtest1_letters: { elapsed_sec: 20 }, subtest2_sounds: { elapsed_sec: 60 } },
-    },
-  ]);
-});
-
-test('who takes back that the rest was on paper leaves the parts before on their day', async () => {
-  const { device_id } = await getStore().getDevice();
-  const begun = { assessed_on: lastWeek(), at: `${lastWeek()}T09:00:00.000Z` };
-  const check = runSkillCheck(aNewSkillCheck({ device_id, ...begun }), [
-    { type: 'OPEN', part: 'subtest1_letters' },
-    { type: 'START', at: begun.at },
-    { type: 'TIME_UP', at: `${lastWeek()}T09:01:00.000Z` },
-    { type: 'MARK', index: 9, correct: true },
-    { type: 'FINISH_PART', at: `${lastWeek()}T09:01:10.000Z` },
-  ]);
-  await getStore().diagnostics.put(check);
-  await showPage({ id: 'child-1', diag: check.id });
-  const onPaper = page.getByText('The rest done on paper?');
-  await onPaper.click();
-  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue(lastWeek());
-  await page.getByLabelText('Date on the paper').fill(localDate());
-  await onPaper.click();
-  await press('Finish skill check');
-  await press('Yes, finish');
-  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED', assessed_on: lastWeek() }]);
-});
-
 test('a plan that was decided on in another window says so on return, and keeps what is typed', async () => {
   const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3] } } });
   const plan = aPlanOf(check);
@@ -904,29 +746,3 @@ test.each([
     await expect.element(page.getByTestId('plan-card')).toHaveTextContent(text);
   },
 );
-
-test('after a check of another part the plan that waits for a gap is shown', async () => {
-  const gap = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
-  const known = aSkillCheck({ id: 'later', parts: { subtest3_blend: { seconds: 20 } } });
-  await getStore().diagnostics.putMany([gap, known]);
-  const plan = await getStore().nextStepPlans.put(aPlanOf(gap));
-  await showPage({ id: 'child-1', diag: known.id });
-  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Letters and sounds');
-  await press('Approve');
-  await expect.element(page.getByTestId('plan-status')).toHaveTextContent('Approved');
-  expect(await getStore().nextStepPlans.get(plan.id)).toMatchObject({ decision: 'APPROVED' });
-});
-
-test('a plan names the other one of the child that waits, before and after it is approved', async () => {
-  const blending = aSkillCheck({ parts: { subtest3_blend: { wrong: [0, 1, 2, 3, 4] } } });
-  const sounds = aSkillCheck({ id: 'later', parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
-  await getStore().diagnostics.putMany([blending, sounds]);
-  await getStore().nextStepPlans.putMany([aPlanOf(blending), aPlanOf(sounds, { id: 'plan-2' })]);
-  await showPage({ id: 'child-1', diag: 'later' });
-  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Letters and sounds');
-  await press('Approve');
-  await expect.element(page.getByTestId('plan-status')).toHaveTextContent('Approved');
-  await page.getByTestId('plan-other').getByRole('link', { name: 'Blending' }).click();
-  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
-  await expect.element(page.getByTestId('plan-other')).not.toBeInTheDocument();
-});

@@ -14,9 +14,7 @@ import { Fold } from '../../../ui/layout/Fold.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { BackToBoard } from '../../runs/BackToBoard.tsx';
 import { type CardTimer, CardTimerPlace } from '../../runs/parts/card-timer.ts';
-import { ReadingRun } from '../../runs/parts/interrupted.ts';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
-import { ReadAgainNote } from '../../runs/parts/ReadAgainNote.tsx';
 import { QueueSaveState } from '../../runs/QueueSaveState.tsx';
 import { ResultForLater } from '../../runs/result/ResultForLater.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
@@ -28,7 +26,6 @@ import { CheckSaveFailure } from './CheckSaveFailure.tsx';
 import { CheckWays } from './CheckWays.tsx';
 import { MemorisationAlert } from './MemorisationAlert.tsx';
 import { MisreadPanel } from './MisreadPanel.tsx';
-import { PaperDate } from './PaperDate.tsx';
 import { PartChoice } from './PartChoice.tsx';
 import { PlacementPanel } from './PlacementPanel.tsx';
 import { PlanColumn } from './PlanColumn.tsx';
@@ -57,15 +54,7 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
   const cardPart = openPart && isGridPart(openPart) ? openPart : null;
   const childView = useChildView(cardPart !== null);
   const timer = useSignal<CardTimer | null>(null);
-  const news = useMemo(
-    () => (
-      <>
-        <CheckSaveFailure />
-        <ReadAgainNote run={run} />
-      </>
-    ),
-    [run],
-  );
+  const news = useMemo(() => <CheckSaveFailure />, []);
   const page = useRef<HTMLDivElement>(null);
   // The result begins at the top, where the next step is.
   useLayoutEffect(() => {
@@ -109,13 +98,10 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
               results
             )}
             <PartChoice run={run} />
-            <PaperDate run={run} />
             <PartBarNews.Provider value={news}>
-              <ReadingRun.Provider value={run}>
-                <CardTimerPlace.Provider value={timer}>
-                  <PartTabs run={run} form={form} onChildView={childView.open} />
-                </CardTimerPlace.Provider>
-              </ReadingRun.Provider>
+              <CardTimerPlace.Provider value={timer}>
+                <PartTabs run={run} form={form} onChildView={childView.open} />
+              </CardTimerPlace.Provider>
             </PartBarNews.Provider>
             {isOpen ? <CheckWays run={run} /> : <AfterCheck run={run} />}
           </section>

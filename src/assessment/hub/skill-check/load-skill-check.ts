@@ -1,10 +1,8 @@
-import { localDate, localDateOf, nowIso } from '../../../base/dates.ts';
+import { localDate, nowIso } from '../../../base/dates.ts';
 import { newId } from '../../../base/ids.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
-import { readingTime } from '../../../data/assessment/reading-time.ts';
 import { loadSkillCheckRecords } from '../../../data/assessment/skill-check-records.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import { resultTimes } from '../../../rules/assessment/placement/result-time.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import {
   parsePurpose,
@@ -12,11 +10,7 @@ import {
   resolvePlannedSubtests,
   skillCheckTrack,
 } from '../../../rules/assessment/skill/planned-parts.ts';
-import {
-  newSkillCheck,
-  type SkillCheck,
-  withClocksOfToday,
-} from '../../../rules/assessment/skill/skill-check.ts';
+import { newSkillCheck, type SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import {
   currentSkillCheckFor,
   nextSkillCheckForm,
@@ -38,10 +32,6 @@ export interface SkillCheckStart {
   record: SkillCheck;
   /** A check without a started part is not stored and leaves no trace. */
   isStored: boolean;
-  /** The day on which the child reads, which a clock that is behind doesn't tell. */
-  today: string;
-  /** The last day that a sheet can be from. `today` may be later, after a result from a clock that was ahead. */
-  paperUntil: string;
   cohort: Cohort;
   child: Student;
   deviceId: string;
@@ -73,24 +63,11 @@ export async function loadSkillCheckPage(
 
   const purpose = parsePurpose(params.get('purpose')) ?? (note ? 'TRIGGERED' : null);
   const requested = parseSubtestList(params.get('prefill'));
-  const own = checks.filter(check => check.student_id === student_id);
-  // What was stamped after its day tells nothing: a sheet was typed in, or a clock was ahead.
-  const ofTheirDay = own.filter(
-    ({ assessed_on, updated_at }) => localDateOf(updated_at) === assessed_on,
-  );
-  const known = [
-    ...resultTimes(child, assessments),
-    ...ofTheirDay.map(({ updated_at }) => updated_at),
-  ];
-  const clock = { now: nowIso(), class_session_id: null };
-  const { now } = await readingTime(clock, { cohort, child, known });
-  const today = localDate(new Date(now));
-  const withoutResults = await readingTime(clock, { cohort, child, known: [] });
-  const paperUntil = localDate(new Date(withoutResults.now));
+  const today = localDate();
   const named = checks.find(
     check => check.id === params.get('diag') && check.student_id === student_id,
   );
-  const open = openSkillCheckOn(checks, child, deviceId, today);
+  const open = openSkillCheckOn(checks, child, deviceId);
   const isAskedFor = purpose !== null || requested.length > 0;
   const found =
     named ?? open ?? (isAskedFor ? null : currentSkillCheckFor(checks, child, deviceId, today));
@@ -110,14 +87,14 @@ export async function loadSkillCheckPage(
     notes.flatMap(({ trigger }) => partsFor(trigger.prefill_subtests));
   const planned_subtests = [...partsFor(asked), ...partsOf(waiting)];
 
-  const rest = { today, paperUntil, cohort, child, deviceId, checks, plans, assessments };
+  const rest = { cohort, child, deviceId, checks, plans, assessments };
   if (found) {
     const stored = (await skillCheckSaves.load(found.id)) ?? found;
     const isOfNote = !note || note.id === stored.trigger_observation_id;
     // Of the parts for earlier notes an adult may have left some out.
     const later = partsOf(waiting.filter(({ recorded_at }) => recorded_at > stored.updated_at));
     const wanted = alsoPlanning(isOfNote ? later : planned_subtests, stored);
-    const record = takenOverBy(withClocksOfToday(wanted, today), teacher);
+    const record = takenOverBy(wanted, teacher);
     const isOther = purpose !== null && purpose !== record.purpose;
     const noteId = note?.id ?? record.trigger_observation_id ?? null;
     const notice = isOther ? OTHER_CHECK_OPEN : null;

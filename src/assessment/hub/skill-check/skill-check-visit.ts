@@ -7,7 +7,6 @@ import {
   remakePendingPlan,
   storeFinishedCheck,
 } from '../../../data/assessment/skill-check-results.ts';
-import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { partResult } from '../../../rules/assessment/skill/part-results.ts';
@@ -15,13 +14,10 @@ import { isGridPart } from '../../../rules/assessment/skill/part-rows.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import { readParts } from '../../../rules/assessment/skill/read-parts.ts';
 import {
-  dateSkillCheck,
   hasSkillCheckBegun,
   isChildReading,
   resumeCheckOnDay,
   type SkillCheck,
-  withoutForgottenReading,
-  withReadingAfresh,
 } from '../../../rules/assessment/skill/skill-check.ts';
 import { skillCheckFormOf } from '../../../rules/assessment/skill/skill-check-bank.ts';
 import type {
@@ -47,8 +43,6 @@ import { openRoute, replaceRoute, rewriteAddress, router } from '../../../shell/
 import { announceMerge } from '../../../shell/windows/merges.ts';
 import { ChildGoneError } from '../../../store/errors.ts';
 import { boardQuery } from '../../runs/board-href.ts';
-import { readAgain } from '../../runs/parts/read-again.ts';
-import { timerNow } from '../../runs/parts/use-running-clock.ts';
 import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
 import { noteChild } from '../../runs/result/child-looks-on.ts';
 import { openNextInRun } from '../../runs/run-list/open-next-in-run.ts';
@@ -82,15 +76,9 @@ export class SkillCheckVisit {
   readonly isFinishing = signal(false);
   /** What is typed beside the wrong items and not saved yet, by item. */
   readonly typedMisreads = new Map<string, MisreadEvent>();
-  readonly #openedOn: string;
-  readonly #paperUntil: string;
   readonly #cohort: Cohort;
   readonly #deviceId: string;
   readonly #noteId: string | null;
-  /** Until it is put right nothing is marked: the check would count for today. */
-  #dateProblem: string | null = null;
-  /** The day that the check counted for until its marks were said to be from paper. */
-  #dayOnScreen: string | null = null;
   #isLeft = false;
   #ending: Promise<void> = Promise.resolve();
 
@@ -106,12 +94,9 @@ export class SkillCheckVisit {
     this.notice = start.notice;
     this.several = signal(run !== null && at !== null ? { run, at } : null);
     this.board = params.get('board') ?? undefined;
-    this.#openedOn = start.today;
-    this.#paperUntil = start.paperUntil;
     this.#cohort = start.cohort;
     this.#deviceId = start.deviceId;
     this.#noteId = start.noteId;
-    this.#beginAgain();
     this.#openNextPart();
     hideFailures.get(this.id)?.();
   }
@@ -122,41 +107,16 @@ export class SkillCheckVisit {
 
   /** What happens in the open part. Events of one press build on each other. */
   readonly dispatch = (...events: OpenPartEvent[]): void => {
-    if (this.#dateProblem) {
-      this.problem.value = this.#dateProblem;
-      return;
-    }
-    if (this.#beginAgain()) return;
-    readAgain.value = null;
     const wasOpen = this.record.peek().run?.current;
     batch(() => {
       if (needsChild(this.record.peek(), events)) {
-        this.#show(resumeCheckOnDay(this.record.peek(), this.today(), this.#cohort));
+        this.#show(resumeCheckOnDay(this.record.peek(), localDate(), this.#cohort));
       }
       if (!this.#apply(...events) || !wasOpen || this.record.peek().run?.current) return;
       this.viewed.value = null;
       this.#openNextPart();
     });
   };
-
-  isReading(): boolean {
-    const check = this.record.value;
-    return withReadingAfresh(check) !== check;
-  }
-
-  readonly readAgain = (): void => {
-    this.#beginAgain(withReadingAfresh);
-  };
-
-  /** Takes back the open part, by itself only where the device slept or was off meanwhile. False if it stays. */
-  #beginAgain(afresh = withoutForgottenReading): boolean {
-    const before = this.record.peek();
-    const after = afresh(before, timerNow());
-    if (after === before) return false;
-    readAgain.value = this.id;
-    this.#keep(after);
-    return true;
-  }
 
   readonly showPart = (part: SkillCheckPart): void => {
     const { status, subtests } = this.record.peek();
@@ -183,25 +143,6 @@ export class SkillCheckVisit {
 
   readonly chooseForm = (form_id: SkillCheckFormId): void => {
     this.#apply({ type: 'SET_FORM', form_id });
-  };
-
-  /** The latest day that a check on paper can have. */
-  lastPaperDay(): string {
-    return todayOrLater(this.#paperUntil);
-  }
-
-  /** Why this can't be the day of a check on paper, or null. Without a day the child reads now. */
-  readonly choosePaperDate = (day: string | null): string | null => {
-    const { start_date } = this.#cohort;
-    this.#dateProblem = day === null ? null : checkPaperDate(day, this.lastPaperDay(), start_date);
-    if (!this.#dateProblem) {
-      this.problem.value = null;
-      readAgain.value = null;
-      const check = this.record.peek();
-      if (!check.run?.is_paper) this.#dayOnScreen = check.assessed_on;
-      this.#keep(dateSkillCheck(check, day, this.#dayOnScreen ?? check.assessed_on, this.#cohort));
-    }
-    return this.#dateProblem;
   };
 
   readonly forgetOthers = (): void => {
@@ -372,11 +313,6 @@ export class SkillCheckVisit {
     await skillCheckSaves.tryAgain();
   }
 
-  /** The day on which the child reads. A clock that is behind doesn't tell it. */
-  today(): string {
-    return todayOrLater(this.#openedOn);
-  }
-
   #finished(check: SkillCheck): SkillCheck | string {
     const context = { reads_familiar_text: readsFamiliarText(this.child.peek().current_level) };
     return finishSkillCheck(skillCheckBank, check, context, nowIso(), this.#deviceId);
@@ -449,12 +385,6 @@ function differOnlyInMarks(one: SkillCheck, other: SkillCheck): boolean {
     one.assessed_on === other.assessed_on &&
     one.misreads === other.misreads &&
     one.run.current === other.run.current &&
-    one.run.is_paper === other.run.is_paper &&
     startedParts(one, one.run).length === startedParts(other, other.run).length
   );
-}
-
-function todayOrLater(day: string): string {
-  const today = localDate();
-  return today < day ? day : today;
 }

@@ -17,7 +17,6 @@ import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { TeamBadge } from '../../../ui/teams/TeamBadge.tsx';
-import { OtherPlans } from '../next-step/OtherPlans.tsx';
 import { RecommendationReviewCard } from '../next-step/RecommendationReviewCard.tsx';
 import panels from '../tabs/panels.module.css';
 import { GapTags } from './GapTags.tsx';
@@ -102,7 +101,7 @@ interface PlanRowProps extends Pick<PlansToReviewProps, 'students' | 'decide'> {
 }
 
 function PlanRow({ row, students, isOpen, onOpen, decide }: PlanRowProps) {
-  const { plan, ofChild, student, team, on, source, form, gaps } = row;
+  const { plan, student, team, on, source, form, gaps } = row;
   const reviewerId = session.can('assessment.run') ? session.teacher?.teacher_id : undefined;
   return (
     <li data-testid="plan-to-review" data-student={student.student_id}>
@@ -143,7 +142,6 @@ function PlanRow({ row, students, isOpen, onOpen, decide }: PlanRowProps) {
               decide(() => saveOverriddenPlan(plan, note, reviewerId, changes, student))
             }
           />
-          <OtherPlans plan={plan} plans={ofChild} />
         </div>
       )}
     </li>

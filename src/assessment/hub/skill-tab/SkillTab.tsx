@@ -13,7 +13,6 @@ import { AssessTabPage } from '../tabs/AssessTabPage.tsx';
 import { ChildPicker } from '../tabs/ChildPicker.tsx';
 import panels from '../tabs/panels.module.css';
 import { type OpenTab, TabFrame } from '../tabs/TabFrame.tsx';
-import { LeftHalfWay } from './LeftHalfWay.tsx';
 import { goToPlans, PlansToReview } from './PlansToReview.tsx';
 import { RecentSkillChecks } from './RecentSkillChecks.tsx';
 
@@ -59,14 +58,11 @@ function SkillChecks({ today, data, records }: OpenTab<(typeof TABLES)[number]>)
       title={TITLE}
       picker={picker}
       waiting={
-        <>
-          <LeftHalfWay {...{ students, diagnostics, today }} deviceId={device.device_id} />
-          {toReview.length > 0 && (
-            <Button variant="sun" onClick={goToPlans}>
-              {countText(toReview.length, 'plan')} to review ↓
-            </Button>
-          )}
-        </>
+        toReview.length > 0 && (
+          <Button variant="sun" onClick={goToPlans}>
+            {countText(toReview.length, 'plan')} to review ↓
+          </Button>
+        )
       }
     >
       <div class={panels.widePair}>

@@ -1,9 +1,8 @@
 import { useMemo } from 'preact/hooks';
-import { childrenText, listText } from '../../../base/figure-text.ts';
+import { childrenText } from '../../../base/figure-text.ts';
 import type { CatchUpWeek } from '../../../data/assessment/catch-up-week.ts';
 import { catchUpPlan, type PlannedGroup } from '../../../rules/assessment/sounds/catch-up-plan.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
-import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -18,17 +17,15 @@ interface Props extends CatchUpWeek {
   /** Of all the club's children: the page's filters change no group. */
   matrix: SoundMatrix;
   everyone: readonly Student[];
-  /** The letters of some placements are on other devices only. */
-  isPartial: boolean;
 }
 
 export function CatchUpPanel(props: Props) {
-  const { matrix, isPartial, sessionsFailure } = props;
+  const { matrix, sessionsFailure } = props;
   return (
     <Card title="Catch-up groups" data-testid="catch-up">
       {!matrix.hasEvidence ? (
         <p class="muted" data-testid="catch-up-none">
-          No groups {isPartial ? 'on this device' : 'yet'}: groups come from Needs work sounds.
+          No groups yet: groups come from Needs work sounds.
         </p>
       ) : sessionsFailure ? (
         <Alert tone="alert" data-testid="catch-up-unread">
@@ -43,8 +40,8 @@ export function CatchUpPanel(props: Props) {
 }
 
 function GroupList(props: Props) {
-  const { week, matrix, everyone, isPartial, lessons, seat } = props;
-  const { groups, ungrouped, unled } = useMemo(
+  const { week, matrix, everyone, lessons, seat } = props;
+  const { groups, ungrouped } = useMemo(
     () => catchUpPlan(matrix, everyone, lessons, week),
     [matrix, everyone, lessons, week],
   );
@@ -58,9 +55,7 @@ function GroupList(props: Props) {
       </p>
       {groups.length === 0 ? (
         <p data-testid="catch-up-empty">
-          No group {isPartial ? 'by the results on this device' : 'this time'}: no three children
-          share a sound that needs work. Only sounds that their class has had so far count, and
-          tests only from the day after that lesson.
+          No group this time: no three children share a sound that needs work.
         </p>
       ) : (
         <ul class={styles.groups}>
@@ -71,16 +66,7 @@ function GroupList(props: Props) {
       )}
       {ungrouped > 0 && (
         <p class="muted" data-testid="catch-up-ungrouped">
-          Not in a group: {childrenText(ungrouped)}
-          {unled ? (
-            <>
-              . {listText(unled.children.map(namesAmong(everyone)))} could practise{' '}
-              <b class="kid-text">{unled.sounds.join(' · ')}</b> together, but nobody is left to
-              lead them: {seat} leads one group, and up to two mentors one each.
-            </>
-          ) : (
-            ' with their own weak sounds.'
-          )}
+          Not in a group: {childrenText(ungrouped)} with their own weak sounds.
         </p>
       )}
     </>

@@ -1,6 +1,5 @@
 import { signal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import { OTHER_SCORES_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import {
   needsWorkSounds,
   type SoundMatrix,
@@ -42,15 +41,13 @@ interface Props {
   /** In list order. */
   everyone: readonly Student[];
   matrixOf: (studentIds: readonly string[]) => SoundMatrix;
-  /** The matrix with the gaps that its children can practise by now. */
-  toPractiseOf: (matrix: SoundMatrix) => SoundMatrix;
   firstLevel: Level;
   cycleNo: number | null;
 }
 
 /** The filters, and all that follows them. */
 export function SoundResults(props: Props) {
-  const { everyone, matrixOf, toPractiseOf, firstLevel, cycleNo } = props;
+  const { everyone, matrixOf, firstLevel, cycleNo } = props;
   const { level, order, activeOnly } = useMemo(
     () =>
       picksOfPage('sounds', () => ({
@@ -107,13 +104,12 @@ export function SoundResults(props: Props) {
           title={`No sound results ${(cycleNo ?? 1) > 1 ? 'in these 24 weeks ' : ''}yet.`}
           data-testid="sounds-none"
         >
-          Results come from class quizzes, Placement, Skill checks and big assessments.{' '}
-          {OTHER_SCORES_TEXT}
+          Results come from class quizzes, Placement, Skill checks and big assessments.
         </EmptyState>
       ) : isWide.value ? (
         <SoundsTable matrix={matrix} shown={shown} everyone={everyone} order={order.value} />
       ) : (
-        <PhoneList matrix={toPractiseOf(matrix)} />
+        <PhoneList matrix={matrix} />
       )}
       {matrix.hasEvidence && session.can('export.csv') && (
         <SoundsExport matrix={matrix} shown={shown} cycleNo={cycleNo} />

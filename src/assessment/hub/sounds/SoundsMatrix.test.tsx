@@ -3,8 +3,6 @@ import { page, userEvent } from 'vitest/browser';
 import { loadClassesRecords } from '../../../data/club/classes-records.ts';
 import { loadDashboardData } from '../../../data/club/dashboard-data.ts';
 import { loadDashboardExtras } from '../../../data/club/dashboard-extras.ts';
-import { loadChildSounds } from '../../../data/records/child-sounds.ts';
-import { needsWorkSounds } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import type { Student } from '../../../rules/model/student.ts';
@@ -13,7 +11,7 @@ import { parseFragment, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
-import { aChild, aClass } from '../../../testing/club/club.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { damageRow } from '../../../testing/damage.ts';
@@ -132,16 +130,6 @@ test('filters and the order change the table, and never the catch-up groups', as
   expect(groups()).toBe('Obi, Ada, Uche, Ify, Temi, Eze');
 });
 
-test('children who share a sound and have no leader are told from those with sounds of their own', async () => {
-  await fill(CLUB.filter(([, name]) => name !== 'Ngọzi'));
-  open({ week: '10' });
-  await expect
-    .element(page.getByTestId('catch-up-ungrouped'))
-    .toHaveTextContent(
-      'Not in a group: 4 children. Ify, Temi and Eze could practise a together, but nobody is left to lead them',
-    );
-});
-
 test('a sound of the coming lesson is no gap yet, here or on the dashboard', async () => {
   await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck']]));
   const today = '2026-03-07';
@@ -178,57 +166,6 @@ async function groupsElsewhere() {
   const { catchUpGroups } = await loadDashboardExtras({ cohort, data, today });
   return [catchUpGroups, catchUp?.groups.length];
 }
-
-test('a sound that the children have learned since their wrong answers needs no group, here or on another page', async () => {
-  const inClass = { team_id: 'class-1' };
-  await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck'], inClass]));
-  await getStore().teams.put(aClass());
-  const away = { 'child-1': 'A', 'child-2': 'A', 'child-3': 'A' } as const;
-  await getStore().classSessions.put(sessionOfWeek(8, away, taught('L03')));
-  open({ week: '9' });
-  await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('ck');
-  expect(await groupsElsewhere()).toEqual([1, 1]);
-
-  const here = { 'child-1': 'P', 'child-2': 'P', 'child-3': 'P' } as const;
-  await getStore().classSessions.put(sessionOfWeek(8, here, taught('L03')));
-  dispatchEvent(new Event('focus'));
-  await expect.element(page.getByTestId('catch-up-empty')).toBeVisible();
-  expect(await groupsElsewhere()).toEqual([0, 0]);
-  expect(texts('[data-sound=ck] [data-testid=sounds-needs-work]')).toBe('Needs work: 3');
-});
-
-test('a phone’s list, the child’s record and its card name the gaps that its lessons have left', async () => {
-  await fill([[1, 'Ada', ['s', 'ck', 'v'], { team_id: 'class-1' }]]);
-  await getStore().teams.put(aClass());
-  // Taught ck since, and s long before. This level never has v.
-  await getStore().classSessions.put(sessionOfWeek(8, { 'child-1': 'P' }, taught('L03')));
-  await page.viewport(360, 640);
-  open();
-  await expect.poll(() => texts('[data-testid=sounds-phone-list] li')).toBe('s Needs work: 1');
-
-  const [cohort, today] = [session.cohort!, '2026-03-07'];
-  const data = await loadDashboardData(cohort, false);
-  const { matrix } = await loadDashboardExtras({ cohort, data, today });
-  expect(needsWorkSounds(matrix!.rows).map(({ sound }) => sound)).toEqual(['s']);
-  const source = { student: data.students[0]!, assessments: [], diagnostics: [], today };
-  const sounds = await loadChildSounds(cohort, { ...source, sessions: data.sessions });
-  expect(sounds.filter(({ state }) => state === 'NEEDS_WORK')).toMatchObject([{ sound: 's' }]);
-});
-
-test('a class that begins its next season still catches up on the one before, here or on another page', async () => {
-  const inClass = { team_id: 'class-1' };
-  await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck'], inClass]));
-  await getStore().teams.put(aClass());
-  const here = { 'child-1': 'P', 'child-2': 'P', 'child-3': 'P' } as const;
-  await getStore().classSessions.putMany([
-    sessionOfWeek(1, here, taught('L03')),
-    sessionOfWeek(8, here, taught('L01')),
-  ]);
-  open({ week: '9' });
-  await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('ck');
-  expect(texts('[data-testid=catch-up-words]')).toMatch(/^Words: \w+, /);
-  expect(await groupsElsewhere()).toEqual([1, 1]);
-});
 
 test('a phone gets the sounds that need work, and a teacher no file', async () => {
   await fill(CLUB, 'TEACHER');

@@ -3,23 +3,12 @@ import { localDate } from '../../../base/dates.ts';
 import { isOneOf } from '../../../base/fields.ts';
 import { type CatchUpWeek, loadCatchUpWeek } from '../../../data/assessment/catch-up-week.ts';
 import { loadSoundData, type SoundData } from '../../../data/assessment/sound-data.ts';
-import { matrixToPractise } from '../../../rules/assessment/sounds/catch-up-groups.ts';
-import {
-  placementsElsewhere,
-  scoresOnlyText,
-} from '../../../rules/assessment/sounds/scores-only.ts';
-import {
-  matrixSinceTaught,
-  type SoundMatrix,
-  soundMatrix,
-  soundRows,
-} from '../../../rules/assessment/sounds/sound-matrix.ts';
+import { soundMatrix, soundRows } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { countedWeeks, cycleForWeek } from '../../../rules/course/calendar/club-cycles.ts';
 import { compareByCode } from '../../../rules/model/child-names.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { CLUB_TIERS } from '../../../rules/model/tiers.ts';
-import { soundsTaughtSince } from '../../../rules/planning/companion/sounds-taught.ts';
 import { parseWeek } from '../../../rules/print/print-week.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -84,51 +73,24 @@ interface SoundsProps extends CatchUpWeek {
 
 function Sounds({ club, data, week, ...catchUp }: SoundsProps) {
   const level = router.query.get('level');
-  const { students, stored, assessments, evidence } = data;
-  const { sessions, lessons } = catchUp;
+  const { students, evidence } = data;
   const everyone = useMemo(() => [...students].sort(compareByCode), [students]);
   const range = useMemo(() => countedWeeks(club.config, week), [club, week]);
   const matrixOf = useMemo(
     () => (ids: readonly string[]) => soundMatrix(evidence, ids, SOUND_ROWS, range),
     [evidence, range],
   );
-  const elsewhere = useMemo(
-    () => placementsElsewhere(assessments, range).length,
-    [assessments, range],
-  );
   const whole = useMemo(
     () => matrixOf(everyone.map(child => child.student_id)),
     [matrixOf, everyone],
   );
-  const taughtSince = useMemo(() => {
-    const records = { ...stored, sessions, assessments };
-    return soundsTaughtSince(club.config, records, range, localDate());
-  }, [stored, sessions, assessments, club, range]);
-  const sinceTaught = useMemo(
-    () => matrixSinceTaught(whole, evidence, taughtSince),
-    [whole, evidence, taughtSince],
-  );
-  const toPractiseOf = (matrix: SoundMatrix) =>
-    matrixToPractise(matrixSinceTaught(matrix, evidence, taughtSince), everyone, lessons);
   return (
     <>
-      {elsewhere > 0 && (
-        <p class="muted" data-testid="sounds-scores-only">
-          {scoresOnlyText(elsewhere)}
-        </p>
-      )}
-      <CatchUpPanel
-        {...catchUp}
-        week={week}
-        matrix={sinceTaught}
-        everyone={everyone}
-        isPartial={elsewhere > 0}
-      />
+      <CatchUpPanel {...catchUp} week={week} matrix={whole} everyone={everyone} />
       <SoundResults
         key={level}
         everyone={everyone}
         matrixOf={matrixOf}
-        toPractiseOf={toPractiseOf}
         firstLevel={isOneOf(CLUB_TIERS, level) ? level : 'ALL'}
         cycleNo={cycleForWeek(club.config, week)?.cycle.cycle_no ?? null}
       />

@@ -1,6 +1,5 @@
 import { Fragment } from 'preact';
 import { useMemo, useRef } from 'preact/hooks';
-import { OTHER_SCORES_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import {
   SOUND_CELL_TEXT,
   type SoundCellState,
@@ -97,10 +96,9 @@ function Key() {
         ))}
       </ul>
       <p class="muted small">
-        Secure: the last two right. Needs work: the last one wrong, also from before the sound was
-        last taught (“Sounds by class” and the child's record leave that out). Seen once: right, but
-        not two in a row yet. Children stay in list order; only the sounds can be sorted. Tap a cell
-        to open that child's skills. {OTHER_SCORES_TEXT}
+        Secure: the last two right. Needs work: the last one wrong. Seen once: right, but not two in
+        a row yet. Children stay in list order; only the sounds can be sorted. Tap a cell to open
+        that child's skills.
       </p>
     </>
   );

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { newNextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../../rules/assessment/skill/next-step-suggestion.ts';
@@ -9,13 +9,8 @@ import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { arriveAt } from '../../../testing/arrive.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
-import {
-  aNewSkillCheck,
-  aSkillCheck,
-  runSkillCheck,
-} from '../../../testing/assessment/skill-checks.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { press } from '../../../testing/on-screen.ts';
@@ -109,31 +104,6 @@ test('a first big assessment opens only once the order of forms is stored, and a
   expect(obi?.wave_form_sequence).toEqual(['WAVE_B', 'WAVE_C', 'WAVE_A']);
 });
 
-test('a round that nobody did or that comes soon can be moved, but not into the one that is open, nor when few had to', async () => {
-  await clubWithAdaAndObi('ADMIN');
-  await getStore().assessments.put(aBigAssessment('L2', 'ENDLINE', { week_number: 24 }));
-  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  const moved = page.getByTestId('big-moved');
-  for (const [week, isOffered, shown] of [
-    // No week is earlier than the first.
-    [-1, false, 'Start big assessment in 2 weeks'],
-    [5, true, '0 of 2 done'],
-    [12, false, '0 of 2 done'],
-    [28, false, '0 of 1 done'],
-    // Two weeks before the next one: the club may have holidays by then.
-    [34, true, '0 of 1 done'],
-  ] as const) {
-    const begun = dateOfDay(dayNumberOf(localDate()) - (week - 1) * 7);
-    await getStore().cohorts.put(aClub({ start_date: begun, config }));
-    await session.refreshCohort();
-    await getStore().classSessions.put(aSession({ session_date: localDate(), week_number: week }));
-    const tab = mount(<BigTab />);
-    await expect.element(page.getByTestId('big-assessment-card')).toHaveTextContent(shown);
-    expect(moved.elements()).toHaveLength(isOffered ? 1 : 0);
-    tab.remove();
-  }
-});
-
 test('a decided plan leaves the list at once; one that another window decided says so', async () => {
   await clubWithAdaAndObi();
   const store = getStore();
@@ -173,41 +143,6 @@ test('a decided plan leaves the list at once; one that another window decided sa
   await store.nextStepPlans.put({ ...plans[1]!, decision: 'APPROVED' });
   await press('Approve');
   await expect.element(page.getByRole('alert')).toHaveTextContent('This plan was already decided.');
-});
-
-test('a skill check that was left half-way on this device is named, one that was only opened is not', async () => {
-  await clubWithAdaAndObi();
-  const { device_id } = await getStore().getDevice();
-  const opened = aNewSkillCheck({ assessed_on: localDate(), device_id });
-  const first = { type: 'OPEN', part: 'subtest1_letters' } as const;
-  const begun = runSkillCheck({ ...opened, id: 'of-obi', student_id: 'obi' }, [
-    first,
-    { type: 'START', at: nowIso() },
-  ]);
-  await getStore().diagnostics.putMany([runSkillCheck(opened, [first]), begun]);
-  mount(<SkillTab />);
-  await expect.element(page.getByTestId('left-half-way')).toHaveTextContent('Not finished yet:Obi');
-});
-
-test('who reviews a plan hears of the child’s other one, which comes next', async () => {
-  await clubWithAdaAndObi();
-  const planOf = (part: 'subtest1_letters' | 'subtest3_blend', day: string) => {
-    const check = aSkillCheck({ id: part, parts: { [part]: { wrong: [0, 1, 2, 3, 4, 5] } } });
-    const next = suggestNextStep(check, { first_name: 'Ada', track: 'B1' });
-    return newNextStepPlan(check, next, { id: part, created_at: `${day}T11:00:00.000Z` });
-  };
-  const plans = [planOf('subtest3_blend', '2026-01-10'), planOf('subtest1_letters', '2026-01-17')];
-  await getStore().nextStepPlans.putMany(plans);
-  mount(<SkillTab />);
-  await page.getByTestId('plan-review-toggle').click();
-  const other = page.getByTestId('plan-other');
-  await expect.element(other).toHaveTextContent('One more plan waits for review: Blending');
-  await press('Approve');
-  // Until the decision is saved, the button still closes the first plan.
-  await expect.element(other).not.toBeInTheDocument();
-  await page.getByTestId('plan-review-toggle').click();
-  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
-  expect(other.elements()).toEqual([]);
 });
 
 test('on a small phone the list of a large club fades out, and its last name stands clear of that', async () => {

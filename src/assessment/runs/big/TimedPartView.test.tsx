@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { applyWaveEvent, type WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import {
@@ -8,7 +8,7 @@ import {
   gateEvents,
   runBig,
 } from '../../../testing/assessment/big-assessments.ts';
-import { letPass } from '../../../testing/assessment/reading-time.ts';
+import { letPass, lookElsewhere } from '../../../testing/assessment/reading-time.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { tapQuickly } from '../../../testing/second-click.ts';
 import { pauseBarSetting } from './PauseBar.tsx';
@@ -69,53 +69,22 @@ test('the timer starts again only while nothing is marked wrong', async () => {
   await expect.element(button('Restart')).not.toBeInTheDocument();
 });
 
-test('a timer that is stopped sooner than anybody reads runs on', async () => {
-  const machine = openLetters({ type: 'TIMER_START', at: secondsAgo(1) });
-  await button('Finished – stop timer').click();
-  await expect.element(page.getByTestId('too-soon')).toBeVisible();
-  expect(machine.value.timed.elapsed_sec).toBeNull();
-  letPass(20);
-  await expect.element(page.getByTestId('too-soon')).not.toBeInTheDocument();
-  await button('Finished – stop timer').click();
-  await expect.element(button('Next')).toBeEnabled();
-});
-
-test('a clock that is set while a child reads makes the reading neither longer nor shorter', async () => {
-  const machine = openLetters();
-  letPass(0);
-  await button('Start timer').click();
-  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('1:00');
-  letPass(10);
-  // The timer's clock runs from here on.
-  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:50');
-  vi.setSystemTime(Date.now() + 3_600_000);
-  letPass(5);
-  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:45');
-  letPass(10);
-  vi.setSystemTime(Date.now() - 7_200_000);
-  await button('Finished – stop timer').click();
-  expect(machine.value.timed.elapsed_sec).toBe(25);
-});
-
-test('a minute runs on while the phone sleeps', async () => {
-  openLetters();
-  letPass(0);
-  await button('Start timer').click();
-  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('1:00');
-  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
-  onTestFinished(() => hidden.mockRestore());
-  document.dispatchEvent(new Event('visibilitychange'));
-  // The page's own clock sleeps too.
-  vi.setSystemTime(Date.now() + 25_000);
-  hidden.mockReturnValue(false);
-  document.dispatchEvent(new Event('visibilitychange'));
-  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:35');
-});
-
 test('quick taps mark neighbours, and a double tap marks its letter', () => {
   const machine = openLetters({ type: 'TIMER_START', at: secondsAgo(20) });
   tapQuickly(item(3), item(4), item(5), item(5));
   expect(machine.value.timed.incorrect).toEqual([2, 3, 4]);
+});
+
+test('a minute runs on while the phone is locked, and keeps its marks', async () => {
+  const machine = openLetters();
+  letPass(0);
+  await button('Start timer').click();
+  await item(3).click();
+  lookElsewhere(25);
+  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:35');
+  lookElsewhere(300);
+  await expect.element(page.getByTestId('time-up')).toBeVisible();
+  expect(machine.value.timed).toMatchObject({ incorrect: [2], elapsed_sec: 60, last_index: null });
 });
 
 test('a minute that ended while the device was off waits for the last letter read', async () => {

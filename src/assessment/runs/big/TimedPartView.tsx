@@ -1,6 +1,7 @@
 import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect } from 'preact/hooks';
+import { nowIso } from '../../../base/dates.ts';
 import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
 import { type WaveEvent, waveCanEarlyStop } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
@@ -13,7 +14,6 @@ import {
 } from '../../../rules/assessment/run-view/run-timer.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
-import { BarAlert } from '../parts/BarAlert.tsx';
 import { useCardTimer } from '../parts/card-timer.ts';
 import { LastItemAlert } from '../parts/LastItemAlert.tsx';
 import { useOfRun } from '../parts/part-view.ts';
@@ -21,8 +21,7 @@ import { RestartButton } from '../parts/RestartButton.tsx';
 import { SteadyText } from '../parts/SteadyText.tsx';
 import { TapChoice } from '../parts/TapChoice.tsx';
 import { TimerBar } from '../parts/TimerBar.tsx';
-import { useEarlyFinish } from '../parts/use-early-finish.ts';
-import { timerNow, timerNowIso, useRunningClock } from '../parts/use-running-clock.ts';
+import { useRunningClock } from '../parts/use-running-clock.ts';
 import { WhatIsWrong } from '../parts/WhatIsWrong.tsx';
 import { PauseBar, PauseBarChoice } from './PauseBar.tsx';
 import { SoundReminder } from './SoundReminder.tsx';
@@ -72,20 +71,15 @@ export function TimedPartView(props: TimedPartViewProps) {
   });
 
   const start = () => {
-    dispatch({ type: 'TIMER_START', at: timerNowIso() });
+    dispatch({ type: 'TIMER_START', at: nowIso() });
     pauses.value += 1;
   };
   const stop = (elapsed_sec: number) => {
     dispatch({ type: 'TIMER_STOP', elapsed_sec });
     isFixing.value = false;
   };
-  const { isToldTooSoon, finishEarly } = useEarlyFinish({
-    items: items.length,
-    started: useComputed(() => machine.value.timed.started_at),
-    now,
-    limit,
-    stop,
-  });
+  // The child's card keeps this while the timer starts again.
+  const finishEarly = () => stop(stopSeconds(machine.peek().timed.started_at, Date.now(), limit));
   useEffect(() => {
     if (!isTimeUp) return;
     stop(limit);
@@ -93,7 +87,7 @@ export function TimedPartView(props: TimedPartViewProps) {
   }, [isTimeUp]);
   useCardTimer(CARD_PHASES[timer], { start, finish: finishEarly });
   const endEarly = () => {
-    const elapsed_sec = elapsed ?? stopSeconds(started, timerNow(), limit);
+    const elapsed_sec = elapsed ?? stopSeconds(started, Date.now(), limit);
     dispatch({ type: 'EARLY_STOP', elapsed_sec });
   };
   const endWithNone = () => {
@@ -151,25 +145,20 @@ export function TimedPartView(props: TimedPartViewProps) {
         seconds={elapsed}
         numbers={<TimedNumbers part={part} machine={machine} />}
         alert={
-          timer === 'STOPPED'
-            ? (!hasLastItem || (isTakenAsRead && !isFixing.value)) && (
-                <LastItemAlert
-                  tone={hasLastItem ? 'careful' : 'alert'}
-                  data-testid={hasLastItem ? 'taken-as-read' : 'time-up'}
-                  afterFixing="Then choose Mark last item and tap the last item read."
-                  {...{ isFixing, isMarked }}
-                  onNone={endWithNone}
-                >
-                  {hasLastItem
-                    ? 'Read to the end? If not, tap the last item read.'
-                    : 'Time! Tap the last item the child read.'}
-                </LastItemAlert>
-              )
-            : isToldTooSoon.value && (
-                <BarAlert tone="careful" data-testid="too-soon">
-                  Too soon for the whole card. If the child stopped, let the time run out.
-                </BarAlert>
-              )
+          timer === 'STOPPED' &&
+          (!hasLastItem || (isTakenAsRead && !isFixing.value)) && (
+            <LastItemAlert
+              tone={hasLastItem ? 'careful' : 'alert'}
+              data-testid={hasLastItem ? 'taken-as-read' : 'time-up'}
+              afterFixing="Then choose Mark last item and tap the last item read."
+              {...{ isFixing, isMarked }}
+              onNone={endWithNone}
+            >
+              {hasLastItem
+                ? 'Read to the end? If not, tap the last item read.'
+                : 'Time! Tap the last item the child read.'}
+            </LastItemAlert>
+          )
         }
         actions={
           <>

@@ -2,7 +2,6 @@ import { render } from 'preact';
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../../base/dates.ts';
-import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import { addressParams, openRoute, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -107,23 +106,6 @@ test('an open run goes on where it was, whatever round and form the link asks fo
   await expect.poll(() => router.path).toBe('/assessment');
 });
 
-test('a baseline left open weeks ago makes way for the midline that is due', async () => {
-  await getStore().assessments.put(anOpenBigAssessment());
-  const due = { student: 'child-1', wave: 'MIDLINE', form: 'WAVE_B' };
-  await open(due);
-  await expect.element(page.getByRole('radio', { name: 'Midline' })).toBeChecked();
-  await page.getByRole('checkbox', { name: 'Ada said yes to start' }).click();
-  await button('Start').click();
-  await expect.poll(stored).toHaveLength(2);
-  const [midline, baseline] = await stored();
-  expect(baseline).toMatchObject({ assessment_id: 'big-1', status: 'ABANDONED' });
-  expect(midline).toMatchObject({
-    assessed_on: localDate(),
-    form_id: 'WAVE_B',
-    wave_machine_state: { wave: 'MIDLINE' },
-  });
-});
-
 test('habits that an adult has unticked stay so when the run is opened again', async () => {
   const reminder: WaveEvent = { type: 'LETTER_NAME_PROMPT' };
   const [beforeLetters, letters] = [gateEvents('L1', CONTENT.form), wholeRun()];
@@ -206,28 +188,6 @@ test('after the first 24 weeks a round is named by the week in which it is held'
   await open({ id: 'big-1' });
   const summary = page.getByTestId('wave-summary');
   await expect.element(summary).toHaveTextContent('Baseline (week 25) · Big form 1');
-});
-
-test.each([
-  ['has rounds, and none now', DEFAULT_WAVE_WINDOWS, '#/assess?student=child-1'],
-  ['has no rounds', undefined, '#/assess/wave?student=child-1'],
-])('an old link to one broken off months ago offers what is due: the club %s', async (...club) => {
-  const [, wave_windows, anew] = club;
-  const cohort = session.cohort!;
-  // The 40th week: no round is open.
-  const start_date = dateOfDay(dayNumberOf(localDate()) - 39 * 7);
-  const { wave_windows: _, ...config } = cohort.config;
-  await getStore().cohorts.put({
-    ...cohort,
-    start_date,
-    config: { ...config, ...(wave_windows && { wave_windows }) },
-  });
-  await session.refreshCohort();
-  await getStore().assessments.put(anOpenBigAssessment());
-  await open({ id: 'big-1' });
-  await expect.element(page.getByText('The assessment of 17 Jan 2026 was begun')).toBeVisible();
-  const link = page.getByRole('link', { name: 'Start anew' });
-  await expect.element(link).toHaveAttribute('href', anew);
 });
 
 test('a run of another device is not begun anew here', async () => {

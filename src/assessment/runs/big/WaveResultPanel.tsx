@@ -1,7 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { heldWaveLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { L1_FLAG_HELP } from '../../../rules/assessment/big/l1-habits.ts';
-import { toldProfile } from '../../../rules/assessment/big/reading-profile.ts';
 import type { WaveComprehension, WaveResult } from '../../../rules/assessment/big/wave-state.ts';
 import {
   comprehensionText,
@@ -52,7 +51,7 @@ export function WaveResultPanel(props: WaveResultPanelProps) {
     ['Made-up words / min', 'wave-cnwpm', timedResultText(wave.nonword)],
     ['Passage words / min', 'wave-cwpm', timedResultText(wave.orf)],
     ['Questions', 'wave-comp', questionsText(wave.comprehension)],
-    ['Reader profile', 'wave-rti', RTI_PROFILE_LABELS[toldProfile(wave, record)]],
+    ['Reader profile', 'wave-rti', RTI_PROFILE_LABELS[wave.rti_profile]],
     ['Igbo sound habits', 'wave-flags', habitsText(wave)],
     ...(wave.note ? [['Note', 'wave-note', wave.note] as const] : []),
   ];

@@ -9,15 +9,9 @@ import {
 } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import {
-  withoutForgottenPart,
-  withPartAfresh,
-} from '../../../rules/assessment/placement/resumed-run.ts';
 import type { Wave, WaveFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { isLaunch, OpenAssessment } from '../open-assessment.ts';
-import { readAgain } from '../parts/read-again.ts';
-import { timerNow } from '../parts/use-running-clock.ts';
 import type { BigStart } from './open-big-run.ts';
 
 /** The part of a big assessment that is still to be run. */
@@ -41,18 +35,18 @@ export class BigRun extends OpenAssessment {
     const { wave_machine_state: state } = start.record;
     this.progress = state ? progressOf(start, state) : null;
     if (start.isStored && isLaunch(params)) this.keepInAddress();
-    this.#beginAgain();
   }
 
   /** Events of one press build on each other and are stored once. */
   readonly dispatch = (...events: WaveEvent[]): void => {
     const before = this.record.peek().wave_machine_state;
-    if (!before || !this.progress || this.#beginAgain()) return;
+    if (!before || !this.progress) return;
     const content = this.progress.content.peek();
     const after = events.reduce((run, event) => applyWaveEvent(content, run, event), before);
     if (after === before) return;
-    readAgain.value = null;
-    this.#goTo(after, content);
+    const { context } = this.start;
+    const next = applyWaveToRecord(this.record.peek(), after, content, context, nowIso());
+    this.#show(after, () => this.keep(next));
   };
 
   /** Before the child is asked. Nothing is stored yet. */
@@ -73,36 +67,6 @@ export class BigRun extends OpenAssessment {
     const done: WaveRunState = { ...machine.value, phase: 'DONE' };
     return applyWaveToRecord(record, done, content.value, this.start.context, nowIso());
   };
-
-  override isReading(): boolean {
-    const { wave_machine_state: run } = this.record.value;
-    return Boolean(run) && withPartAfresh(run!) !== run;
-  }
-
-  override readonly readAgain = (): void => {
-    this.#beginAgain(withPartAfresh);
-  };
-
-  /** Takes back the open part, by itself only where the device slept or was off meanwhile. False if it stays. */
-  #beginAgain(afresh = withoutForgottenPart): boolean {
-    const before = this.record.peek().wave_machine_state;
-    const after = before && afresh(before, timerNow());
-    if (!after || after === before || !this.progress) return false;
-    readAgain.value = this.id;
-    this.#goTo(after, this.progress.content.peek());
-    return true;
-  }
-
-  #goTo(state: WaveRunState, content: WaveRunContent): void {
-    const next = applyWaveToRecord(
-      this.record.peek(),
-      state,
-      content,
-      this.start.context,
-      nowIso(),
-    );
-    this.#show(state, () => this.keep(next));
-  }
 
   #show(state: WaveRunState, keepRecord: () => void): void {
     batch(() => {

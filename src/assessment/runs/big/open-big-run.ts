@@ -2,7 +2,6 @@ import { isOneOf } from '../../../base/fields.ts';
 import { waveBundle } from '../../../content/assessment/big-forms.ts';
 import { nextWaveFromHistory } from '../../../rules/assessment/big/form-rotation.ts';
 import {
-  isLeftFromOtherRound,
   isResumableWave,
   latestOpenWaveRecord,
 } from '../../../rules/assessment/big/open-wave-run.ts';
@@ -10,7 +9,6 @@ import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
 import { newWaveRecord } from '../../../rules/assessment/big/wave-record.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { WAVE_FORMS, WAVES } from '../../../rules/model/club-constants.ts';
-import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { openRun, type RunStart } from '../open-run.ts';
 import { notStarted, type Started } from '../started.ts';
 
@@ -26,17 +24,9 @@ export async function openBigRun(params: URLSearchParams): Promise<Started<BigSt
     missing: 'This big assessment is not on this device.',
     canShow: isBigAssessment,
     latestOpen: latestOpenWaveRecord,
-    isSuperseded: (open, { cohort, today }) => {
-      const week = weekNumberOf(today, cohort.start_date);
-      return (
-        isOneOf(WAVES, wave) && isLeftFromOtherRound(open, { wave, week, today }, cohort.config)
-      );
-    },
     isResumable: isResumableWave,
     newRecord: (fields, { assessments, child }) => {
-      const { config, start_date } = fields.cohort;
-      const week = weekNumberOf(fields.today, start_date);
-      const next = nextWaveFromHistory(assessments, child, { config, week });
+      const next = nextWaveFromHistory(child, assessments);
       return newWaveRecord({
         ...fields,
         wave: isOneOf(WAVES, wave) ? wave : next.wave,

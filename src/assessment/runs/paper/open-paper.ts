@@ -1,9 +1,8 @@
-import { daysLater, localDate, nowIso } from '../../../base/dates.ts';
+import { localDate } from '../../../base/dates.ts';
 import {
   type AssessedChild,
   loadAssessedChild,
 } from '../../../data/assessment/child-assessments.ts';
-import { notingTime } from '../../../data/assessment/reading-time.ts';
 import { loadClub } from '../../../data/load-club.ts';
 import { loadLoginEntries } from '../../../data/this-device.ts';
 import { type Adult, adultIn } from '../../../rules/club/sessions/session-adults.ts';
@@ -18,15 +17,6 @@ export interface PaperChild extends AssessedChild {
   cohort: Cohort;
   teachers: readonly Adult[];
   sessions: readonly ClassSession[];
-  /** How far this device's clock is behind the club: as a rule 0, and less for one that is ahead. */
-  daysBehind: number;
-}
-
-const DAY_MS = 86_400_000;
-
-/** What the clock would say if its date were right. */
-export function clubTime({ daysBehind }: PaperChild, time = nowIso()): string {
-  return daysLater(time, daysBehind);
 }
 
 /** Null when the child or the club is not on this device. */
@@ -40,9 +30,7 @@ export async function openPaper(studentId: string): Promise<PaperChild | null> {
     loadClub(cohort.cohort_id, ['classSessions']).catch(() => ({ classSessions: [] })),
   ]);
   if (!assessed) return null;
-  const now = await notingTime(assessed.child, null);
-  const daysBehind = Math.round((Date.parse(now) - Date.now()) / DAY_MS);
-  return { ...assessed, cohort, teachers, sessions, daysBehind };
+  return { ...assessed, cohort, teachers, sessions };
 }
 
 /** Who sat in a seat on the day of the sheet. Since an earlier day it may have gone to another profile. */

@@ -4,7 +4,7 @@ import {
 } from '../../../rules/assessment/paper/paper-record.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { session } from '../../../shell/session/session.ts';
-import { adultInSeat, clubTime, type PaperChild } from './open-paper.ts';
+import { adultInSeat, type PaperChild } from './open-paper.ts';
 import type { PaperTop } from './TopOfPaper.tsx';
 
 /** Who read with whom and when, as the top of the sheet says. Null while nobody is signed in. */
@@ -17,8 +17,7 @@ export function paperRecordInput(
   const { teacher } = session;
   if (!teacher) return null;
   const { child, cohort, assessments, teachers } = paper;
-  const { assessment_id } = typing;
-  const entered_at = clubTime(paper, typing.entered_at);
+  const { assessment_id, entered_at } = typing;
   const { student_id } = child;
   const seat = assessor === 'NONE' ? null : assessor;
   const seatedId = seat && adultInSeat(paper, seat, date)?.teacher_id;
@@ -32,7 +31,7 @@ export function paperRecordInput(
     teacher: { teacher_id: (seated ?? teacher).teacher_id, seat },
     assessed_on: date,
     entered_at,
-    now: clubTime(paper, now),
+    now,
     ctx: {
       current: child,
       previousSession: previousRealBefore(assessments, student_id, ref),

@@ -1,7 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { useLater } from '../use-later.ts';
-import { interrupted } from './interrupted.ts';
 
 interface RestartButtonProps {
   isMarked: ReadonlySignal<boolean>;
@@ -10,9 +9,5 @@ interface RestartButtonProps {
 
 /** There until something is marked. It leaves by itself: the first mark must not draw the part again. */
 export function RestartButton({ isMarked, onClick }: RestartButtonProps) {
-  const restart = () => {
-    interrupted.value = null;
-    onClick();
-  };
-  return useLater(isMarked).value ? null : <Button onClick={restart}>Restart</Button>;
+  return useLater(isMarked).value ? null : <Button onClick={onClick}>Restart</Button>;
 }

@@ -4,7 +4,12 @@ import { nowIso } from '../../../base/dates.ts';
 import { ONLY_ACCENT } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
 import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
-import { minSecText, secondsLeft, timeIsUp } from '../../../rules/assessment/run-view/run-timer.ts';
+import {
+  minSecText,
+  secondsLeft,
+  stopSeconds,
+  timeIsUp,
+} from '../../../rules/assessment/run-view/run-timer.ts';
 import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
@@ -19,8 +24,7 @@ import { SteadyText } from './SteadyText.tsx';
 import { StoryNumbers } from './StoryNumbers.tsx';
 import { TapChoice } from './TapChoice.tsx';
 import { TimerBar } from './TimerBar.tsx';
-import { useEarlyFinish } from './use-early-finish.ts';
-import { timerNowIso, useRunningClock } from './use-running-clock.ts';
+import { useRunningClock } from './use-running-clock.ts';
 import { WhatIsWrong } from './WhatIsWrong.tsx';
 
 export interface StoryTimerViewProps extends PartViewProps {
@@ -67,13 +71,12 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
     ),
   );
 
-  const start = () => dispatch({ type: 'STORY_START', at: timerNowIso() });
+  const start = () => dispatch({ type: 'STORY_START', at: nowIso() });
   const stop = (elapsed_seconds: number) => {
     dispatch({ type: 'STORY_STOP', elapsed_seconds });
     isFixing.value = false;
   };
-  const items = form.story_orf.tokens.length;
-  const { isToldTooSoon, finishEarly } = useEarlyFinish({ items, started, now, limit, stop });
+  const finishEarly = () => stop(stopSeconds(started.value, Date.now(), limit));
   useEffect(() => {
     if (!isTimeUp.value) return;
     stop(limit);
@@ -123,22 +126,17 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         seconds={elapsed.value}
         numbers={<StoryNumbers {...props} {...{ reading, rightWrongOnly }} />}
         alert={
-          isStopped
-            ? bracket === null && (
-                <LastItemAlert
-                  data-testid="time-up"
-                  afterFixing="Then choose Place ] and tap the last word read."
-                  {...{ isFixing, isMarked }}
-                  onNone={endWithNone}
-                >
-                  Time! Tap the last word the child read to place ].
-                </LastItemAlert>
-              )
-            : isToldTooSoon.value && (
-                <BarAlert tone="careful" data-testid="too-soon">
-                  Too soon for the whole story. If the child stopped, let the time run out.
-                </BarAlert>
-              )
+          isStopped &&
+          bracket === null && (
+            <LastItemAlert
+              data-testid="time-up"
+              afterFixing="Then choose Place ] and tap the last word read."
+              {...{ isFixing, isMarked }}
+              onNone={endWithNone}
+            >
+              Time! Tap the last word the child read to place ].
+            </LastItemAlert>
+          )
         }
         // Not before the last word is placed: the choice could cover it.
         above={

@@ -1,9 +1,6 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useContext } from 'preact/hooks';
 import { classNames } from '../../../ui/class-names.ts';
-import { InterruptedNote } from './InterruptedNote.tsx';
-import { ReadingRun, useInterrupted } from './interrupted.ts';
 import { PartBar, type PartBarProps } from './PartBar.tsx';
 import styles from './TimerBar.module.css';
 
@@ -22,16 +19,7 @@ interface TimerBarProps extends Pick<PartBarProps, 'above' | 'actions'> {
 
 /** The bar of a timed part. It is no higher when time is up: the last rows stay in sight. */
 export function TimerBar(props: TimerBarProps) {
-  const { name, time, isRunning, seconds, numbers, above, actions } = props;
-  const run = useContext(ReadingRun);
-  const isAsked = useInterrupted(run, isRunning);
-  // While the timer runs, an alert answers a press; a stopped part without one knows the last item read.
-  const alert =
-    run && isAsked && isRunning === !props.alert ? (
-      <InterruptedNote isStopped={!isRunning} onReadAgain={run.readAgain} />
-    ) : (
-      props.alert
-    );
+  const { name, time, isRunning, seconds, alert, numbers, above, actions } = props;
   return (
     <PartBar
       class={classNames(

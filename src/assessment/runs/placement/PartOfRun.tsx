@@ -2,12 +2,8 @@ import type { ReadonlySignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
-import { placementReadSince } from '../../../rules/assessment/placement/used-forms.ts';
 import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 import { publicNameOf } from '../../../rules/model/public-name.ts';
-import { Link } from '../../../shell/routing/Link.tsx';
-import { href } from '../../../shell/routing/router.ts';
-import { Alert } from '../../../ui/status/Alert.tsx';
 import { FormAssentView } from '../parts/FormAssentView.tsx';
 import { LetterSoundsView } from '../parts/LetterSoundsView.tsx';
 import { ParagraphView } from '../parts/ParagraphView.tsx';
@@ -47,32 +43,23 @@ export function PartOfRun({ run, step, machine }: PartOfRunProps) {
 }
 
 function Start({ run }: { run: PlacementRun }) {
-  const { bundle, autoForm, deviceForm, others, isDueForBig } = run.start;
+  const { bundle, autoForm, deviceForm } = run.start;
   const { student_id, last_form_used, last_assessed_at } = run.child.value;
   const name = publicNameOf(run.child.value);
   const { form_id } = run.record.value;
-  const readSince = placementReadSince(run.child.value, others);
   return (
-    <>
-      {isDueForBig && (
-        <Alert tone="careful" data-testid="big-is-due">
-          {name} is due for the big assessment, which begins with a placement. Start it from{' '}
-          <Link href={href('/assessment', { student: student_id })}>To assess</Link> instead.
-        </Alert>
-      )}
-      <FormAssentView
-        bundle={bundle}
-        childId={student_id}
-        childName={name}
-        board={run.boardBack}
-        autoForm={autoForm}
-        form={isPlacementForm(form_id) ? form_id : autoForm}
-        lastForm={readSince?.form_id ?? last_form_used}
-        wasAssessed={Boolean(last_assessed_at)}
-        deviceForm={deviceForm}
-        onChangeForm={run.changeForm}
-        onAnswer={granted => run.dispatch({ type: 'ASSENT', granted, at: nowIso() })}
-      />
-    </>
+    <FormAssentView
+      bundle={bundle}
+      childId={student_id}
+      childName={name}
+      board={run.boardBack}
+      autoForm={autoForm}
+      form={isPlacementForm(form_id) ? form_id : autoForm}
+      lastForm={last_form_used}
+      wasAssessed={Boolean(last_assessed_at)}
+      deviceForm={deviceForm}
+      onChangeForm={run.changeForm}
+      onAnswer={granted => run.dispatch({ type: 'ASSENT', granted, at: nowIso() })}
+    />
   );
 }

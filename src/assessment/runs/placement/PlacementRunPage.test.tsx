@@ -2,12 +2,10 @@ import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, formatDate, localDate } from '../../../base/dates.ts';
-import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
-import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { markDocument } from '../../../shell/frame/document-markers.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
@@ -34,7 +32,7 @@ import {
 } from '../../../testing/assessment/placement-runs.ts';
 import { letPass, lookElsewhere } from '../../../testing/assessment/reading-time.ts';
 import { asksBeforeClosing } from '../../../testing/closing-window.ts';
-import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { aChild, aClass, aSession } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
@@ -46,7 +44,6 @@ import { childLooksOn } from '../result/child-looks-on.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';
 
 const at = '2026-01-17T09:00:00.000Z';
-const START = { at, week_number: 2, wave: { wave: 'BASELINE', form_id: 'WAVE_A' } } as const;
 const ASSENT: PlacementEvent = { type: 'ASSENT', granted: true, at };
 
 beforeEach(async () => {
@@ -96,21 +93,6 @@ async function storedRun(
 const word = (index: number) => page.getByTestId('score-grid').getByRole('button').nth(index);
 const stepName = () => page.getByTestId('step-name');
 const storedChild = () => getStore().students.get('child-1') as Promise<Student>;
-
-test.each([
-  ['in the Start round leads', 2, {}, 1],
-  ['after it was held leads', 6, { latest_wave: START }, 1],
-  ['where none was held doesn’t lead', 6, {}, 0],
-])('the placement of a new child %s to the big assessment', async (_, week, known, notes) => {
-  const start_date = dateOfDay(dayNumberOf(localDate()) - 7 * (week - 1));
-  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  await getStore().cohorts.put(aClub({ start_date, config }));
-  await session.refreshCohort();
-  await getStore().students.put(aChild({ student_id: 'obi', display_name: 'Obi', ...known }));
-  showPage({ student: 'child-1' });
-  await expect.element(page.getByText(/^Use Form A/)).toBeVisible();
-  expect(page.getByTestId('big-is-due').elements()).toHaveLength(notes);
-});
 
 test('an assessment leaves no trace until the child has answered', async () => {
   const fromBoard = showPage({ student: 'child-1', board: 'next' });
@@ -164,21 +146,6 @@ test('another form than the suggested one needs a reason, which is kept, also ov
   await expect.poll(async () => (await getStore().getDevice()).last_form_used).toBe('FORM_B');
 });
 
-test('a child whose placement was stopped while it read gets the other form', async () => {
-  const child = aChild({ last_form_used: 'FORM_A', last_assessed_at: at });
-  await getStore().students.put(child);
-  const host = showPage({ student: 'child-1' });
-  await expect.element(page.getByText(/^Use Form B/)).toHaveTextContent(/Ada had Form A\.$/);
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
-  await press('Stop…');
-  await press('Stop');
-  await arrivedAt('#/student?id=child-1');
-  render(null, host);
-  showPage({ student: 'child-1' });
-  await expect.element(page.getByText(/^Use Form A/)).toHaveTextContent(/Ada had Form B\.$/);
-});
-
 test('after a lock the page goes on with the run that began there', async () => {
   const host = showPage({ student: 'child-1' });
   await page.getByText('Ada said yes to start').click();
@@ -229,19 +196,6 @@ test('the result of somebody who only stands in has the seat of its session, of 
   await expect.element(stepName()).toHaveTextContent('Paragraph');
   await assessmentSaves.flush();
   expect(await getStore().assessments.list()).toMatchObject([{ assessor_seat: 'T2' }]);
-});
-
-test('a check that a class note of last week asked for counts for the session of today', async () => {
-  await getStore().classSessions.putMany([
-    aSession({ class_session_id: 'of-note', session_date: daysAgo(7) }),
-    aSession({ class_session_id: 'today', session_date: localDate() }),
-  ]);
-  showPage({ student: 'child-1', class_session: 'of-note' });
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
-  await expect.element(stepName()).toHaveTextContent('Paragraph');
-  await assessmentSaves.flush();
-  expect(await getStore().assessments.list()).toMatchObject([{ class_session_id: 'today' }]);
 });
 
 test.each([
@@ -323,33 +277,6 @@ test('a newcomer joins the class of its level, which follows a level set by hand
 
 const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
 
-test('an old link to a placement that was broken off a month ago offers a new one', async () => {
-  const begun = daysAgo(28);
-  const events = placementEvents('L2', formOf(builtInPlacement(), 'FORM_A'));
-  const now = `${begun}T09:10:00.000Z`;
-  await storedRun(events.slice(0, 2), { today: begun, now, verbal_assent_granted: true });
-  const stored = () => getStore().assessments.get('placement-1');
-  const before = await stored();
-
-  const host = showPage({ id: 'placement-1', board: 'next' });
-  const note = `The assessment of ${formatDate(begun)} was begun too long ago to go on with it.`;
-  await expect.element(page.getByText(note)).toBeVisible();
-  const anew = page.getByRole('link', { name: 'Start anew' });
-  await expect.element(anew).toHaveAttribute('href', '#/assess?student=child-1&board=next');
-  expect(await stored()).toEqual(before);
-  render(null, host);
-
-  showPage({ student: 'child-1', board: 'next' });
-  await expect.element(page.getByTestId('auto-form')).toHaveTextContent('Form B');
-  // The child who is asked here sees this screen.
-  expect(page.getByText(note).query()).toBeNull();
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
-  await expect.element(stepName()).toHaveTextContent('Paragraph');
-  // What was read then stays in the records.
-  await expect.poll(stored).toMatchObject({ status: 'ABANDONED', assessed_on: begun });
-});
-
 test('a placement left open for weeks counts for the day on which it is finished', async () => {
   const begun = daysAgo(21);
   const sheet = aPlacementRun('L1', { assessment_id: 'sheet', assessed_on: daysAgo(14) });
@@ -374,56 +301,6 @@ test('a placement left open for weeks counts for the day on which it is finished
   expect(record).toMatchObject({ assessed_on: localDate(), class_session_id: 'session-9' });
   expect(record?.duration_sec).toBeLessThan(60);
 });
-
-test.each([
-  // The session that such a clock finds is the club's first.
-  ['starts years ago', '2015-01-01T10:10:00', 'session-1'],
-  ['is far ahead', '2126-05-24T10:10:00', 'today'],
-])(
-  'on a laptop whose clock %s a new result gives the level, and is of its day',
-  async (...given) => {
-    const [, clock, class_session] = given;
-    const known = aPlacementRun('L1');
-    const { completed_at: last_assessed_at } = known;
-    await getStore().assessments.put(known);
-    await getStore().students.put(
-      aChild({ current_level: 'L1', current_group: 'UGO_A1', last_assessed_at }),
-    );
-    vi.setSystemTime(clock);
-    onTestFinished(() => void vi.useRealTimers());
-    const begunAt = new Date().toISOString();
-    const mark = { student_id: 'child-1', status: 'P', updated_at: begunAt };
-    await getStore().classSessions.put(
-      aSession({
-        class_session_id: 'today',
-        session_date: '2026-01-24',
-        attendance_records: [mark as ClassSession['attendance_records'][number]],
-        timeline_run: { template: 'CUSTOM', started_at: begunAt, events: [] },
-      }),
-    );
-
-    const host = showPage({ student: 'child-1', class_session });
-    await page.getByText('Ada said yes to start').click();
-    await press('Start');
-    await expect.element(stepName()).toHaveTextContent('Paragraph');
-    expect(page.getByTestId('open-since').query()).toBeNull();
-    await assessmentSaves.flush();
-    render(null, host);
-    const assessment_id = addressParams().get('id')!;
-    const begun = await getStore().assessments.get(assessment_id);
-    const events = placementEvents('L4', formOf(builtInPlacement(), begun!.form_id)).slice(1, -1);
-    const machine_state = runPlacement(builtInPlacement(), begun!.machine_state!, events);
-    await getStore().assessments.put({ ...begun!, machine_state });
-
-    showPage({ id: assessment_id });
-    await press('Questions done');
-    await expect.poll(storedChild).toMatchObject({ current_level: 'L4' });
-    const record = (await getStore().assessments.get(assessment_id))!;
-    expect(record).toMatchObject({ assessed_on: '2026-01-24', class_session_id: 'today' });
-    expect(localDate(new Date(record.completed_at!))).toBe('2026-01-24');
-    expect(record.duration_sec).toBeLessThan(600);
-  },
-);
 
 test('a result whose child was never brought up to date is made good when it is opened', async () => {
   await getStore().assessments.put(aPlacementRun('L2'));
@@ -506,7 +383,6 @@ test('a story that was left running is over when it is opened too late', async (
     ...wrongItems(1),
   ]);
   showPage({ id: 'placement-1' });
-  await expect.element(page.getByRole('button', { name: 'Read again' })).toBeVisible();
   await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 60 s');
   await page.getByRole('button', { name: 'together.', exact: true }).click();
   await expect.element(page.getByTestId('story-errors')).toHaveTextContent('1');
@@ -520,20 +396,6 @@ test('a child who was marked on paper is one press away from the sheet', async (
   await page.getByRole('link', { name: 'Enter from a paper sheet' }).click();
   await expect.poll(() => location.hash).toBe('#/paper?student=child-1&board=session-1');
   expect(await getStore().assessments.list()).toEqual([]);
-});
-
-test('a story can’t be over before anybody could have read it', async () => {
-  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
-  showPage({ id: 'placement-1' });
-  await press('Start timer');
-  await press('Finished early');
-  await expect.element(page.getByTestId('too-soon')).toBeVisible();
-  await expect.element(page.getByRole('timer')).toHaveAttribute('data-phase', 'running');
-  await press('Restart');
-  await expect.element(page.getByTestId('too-soon')).not.toBeInTheDocument();
-  letPass(30);
-  await press('Finished early');
-  await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 3');
 });
 
 test('after “Restart” the keys mark the story from its first word, and after “No, go on” the next', async () => {
@@ -603,10 +465,8 @@ test('the clock of a child who reads from the device stops there, before anythin
   await press('Show to child');
   letPass(0);
   await press('Start timer');
-  letPass(2);
-  await press('Finished – stop timer');
   await expect.element(page.getByTestId('student-block')).toBeVisible();
-  letPass(28);
+  letPass(30);
   await press('Finished – stop timer');
   await expect.element(page.getByTestId('student-mask')).toHaveTextContent('Thank you!');
   await press('Teacher view');
@@ -650,32 +510,18 @@ test('a child who says nothing in the minute of the story has read no word', asy
     });
 });
 
-test('after a call in the middle of a story the adult may have it read again, after a glance nobody asks', async () => {
+test('a phone that was locked for five minutes in the story has every mark and asks for the last word', async () => {
   await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
   showPage({ id: 'placement-1' });
-  const question = page.getByTestId('was-interrupted');
   letPass(0);
   await press('Start timer');
   await word(1).click();
-  letPass(10);
-  lookElsewhere(5);
-  await expect.element(page.getByRole('timer')).toHaveTextContent('0:45');
-  await expect.element(question).not.toBeInTheDocument();
-  lookElsewhere(90);
-  await expect.element(question).toHaveTextContent('Tap the last one read, or:');
-  await press('Read again');
-  await expect.element(page.getByTestId('part-begins-again')).toBeVisible();
-  await press('Start timer');
   await word(3).click();
-  await expect.element(page.getByTestId('story-errors')).toHaveTextContent('1');
-  await expect.element(question).not.toBeInTheDocument();
-
-  // The child read on during this one: the last word is the answer.
-  lookElsewhere(90);
-  await expect.element(question).toHaveTextContent('Tap the last one read, or:');
-  await word(21).click();
-  await expect.element(question).not.toBeInTheDocument();
+  lookElsewhere(300);
+  await expect.element(page.getByTestId('time-up')).toBeVisible();
   await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 60 s');
+  await word(21).click();
+  await expect.element(page.getByTestId('story-errors')).toHaveTextContent('2');
 });
 
 test('Back closes the card that the child holds, and only the next one leaves the page', async () => {

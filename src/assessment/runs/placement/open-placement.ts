@@ -1,4 +1,3 @@
-import { isDueForBig } from '../../../data/assessment/open-round.ts';
 import { loadRunDevice } from '../../../data/assessment/run-device.ts';
 import { newPlacementRecord } from '../../../rules/assessment/placement/assessment-record.ts';
 import {
@@ -9,10 +8,7 @@ import {
   isPlacementForm,
   nextPlacementForm,
 } from '../../../rules/assessment/placement/placement-result.ts';
-import { lastFormsRead } from '../../../rules/assessment/placement/used-forms.ts';
 import type { PlacementFormId } from '../../../rules/model/club-constants.ts';
-import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
-import { session } from '../../../shell/session/session.ts';
 import { openRun, type RunKind, type RunStart } from '../open-run.ts';
 import type { Started } from '../started.ts';
 
@@ -21,8 +17,6 @@ export interface PlacementStart extends RunStart {
   autoForm: PlacementFormId;
   /** What the last child on this device read; null before the first. */
   deviceForm: PlacementFormId | null;
-  /** The big assessment begins with a placement of its own. */
-  isDueForBig: boolean;
 }
 
 const PLACEMENT: RunKind = {
@@ -31,8 +25,8 @@ const PLACEMENT: RunKind = {
   canShow: () => true,
   latestOpen: latestResumablePlacement,
   isResumable: isResumablePlacement,
-  newRecord: (fields, { child, assessments, deviceForm }) => {
-    const form_id = nextPlacementForm(lastFormsRead(assessments)(child), deviceForm);
+  newRecord: (fields, { child, deviceForm }) => {
+    const form_id = nextPlacementForm(child.last_form_used, deviceForm);
     return newPlacementRecord({ ...fields, form_id });
   },
 };
@@ -40,13 +34,8 @@ const PLACEMENT: RunKind = {
 export async function openPlacement(params: URLSearchParams): Promise<Started<PlacementStart>> {
   const opened = await openRun(params, PLACEMENT);
   if (!opened.ok) return opened;
-  const { isStored, record, child, others } = opened.start;
-  const { config, start_date } = session.cohort!;
-  const week = weekNumberOf(record.assessed_on, start_date);
+  const { isStored, record } = opened.start;
   const autoForm = !isStored && isPlacementForm(record.form_id) ? record.form_id : 'FORM_A';
-  const [{ last_form_used: deviceForm }, isBig] = await Promise.all([
-    loadRunDevice(),
-    !isStored && isDueForBig(child, others, config, week).catch(() => false),
-  ]);
-  return { ok: true, start: { ...opened.start, autoForm, deviceForm, isDueForBig: isBig } };
+  const { last_form_used: deviceForm } = await loadRunDevice();
+  return { ok: true, start: { ...opened.start, autoForm, deviceForm } };
 }

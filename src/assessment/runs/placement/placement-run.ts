@@ -11,15 +11,9 @@ import {
   type PlacementEvent,
 } from '../../../rules/assessment/placement/placement-run.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
-import {
-  withoutForgottenStory,
-  withStoryAfresh,
-} from '../../../rules/assessment/placement/resumed-run.ts';
 import type { PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { isLaunch, OpenAssessment } from '../open-assessment.ts';
-import { readAgain } from '../parts/read-again.ts';
-import { timerNow } from '../parts/use-running-clock.ts';
 import { openNextInRun } from '../run-list/open-next-in-run.ts';
 import type { PlacementStart } from './open-placement.ts';
 
@@ -45,17 +39,17 @@ export class PlacementRun extends OpenAssessment {
     this.several = signal(run !== null && at !== null ? { run, at } : null);
     this.machine = machine_state ? signal(machine_state) : null;
     if (start.isStored && isLaunch(params)) this.keepInAddress();
-    this.#beginAgain();
   }
 
   /** Every event starts from the state that the one before left, not from the one last drawn. */
   readonly dispatch = (event: PlacementEvent): void => {
     const before = this.record.peek().machine_state;
-    if (!before || this.#beginAgain()) return;
-    const after = applyRunEvent(this.start.bundle, before, event);
+    if (!before) return;
+    const { bundle, context } = this.start;
+    const after = applyRunEvent(bundle, before, event);
     if (after === before) return;
-    readAgain.value = null;
-    this.#goTo(after);
+    const next = applyRunToRecord(this.record.peek(), after, bundle, context, nowIso());
+    this.#show(after, () => this.keep(next));
     if (before.state === 'S0' && after.verbal_assent_granted && isPlacementForm(after.form_id)) {
       void rememberPlacementForm(after.form_id);
     }
@@ -87,31 +81,6 @@ export class PlacementRun extends OpenAssessment {
       board: this.board,
       ...this.several.peek(),
     });
-  }
-
-  override isReading(): boolean {
-    const { machine_state: run } = this.record.value;
-    return Boolean(run) && withStoryAfresh(run!) !== run;
-  }
-
-  override readonly readAgain = (): void => {
-    this.#beginAgain(withStoryAfresh);
-  };
-
-  /** Takes back the story, by itself only where the device slept or was off meanwhile. False if it stays. */
-  #beginAgain(afresh = withoutForgottenStory): boolean {
-    const before = this.record.peek().machine_state;
-    const after = before && afresh(before, timerNow());
-    if (!after || after === before) return false;
-    readAgain.value = this.id;
-    this.#goTo(after);
-    return true;
-  }
-
-  #goTo(state: PlacementRunState): void {
-    const { bundle, context } = this.start;
-    const next = applyRunToRecord(this.record.peek(), state, bundle, context, nowIso());
-    this.#show(state, () => this.keep(next));
   }
 
   #show(state: PlacementRunState, keepRecord: () => void): void {

@@ -4,7 +4,6 @@ import {
   type PlacementResult,
   RESULT_FLAG_LABELS,
   resultFlags,
-  toldPersona,
 } from '../../../rules/assessment/placement/placement-result.ts';
 import { assessmentSummary } from '../../../rules/club/children/assessment-summary.ts';
 import type { LearnerFlag } from '../../../rules/model/club-constants.ts';
@@ -57,7 +56,6 @@ function Result({ run, result }: Props & { result: PlacementResult }) {
   const isOutdated = hasLaterResult(child, record);
   const canOverride = session.can('group.override');
   const isTemporary = lacksStoryPart(record);
-  const persona = toldPersona(record);
   const flags = resultFlags(result).filter(flag => RESULT_FLAG_LABELS[flag]);
   const scores = assessmentSummary(record).filter(({ label }) => !SHOWN_ABOVE.has(label));
   return (
@@ -79,11 +77,9 @@ function Result({ run, result }: Props & { result: PlacementResult }) {
           ],
           [
             'Profile',
-            persona && (
-              <span key="profile" data-testid="result-persona">
-                {PERSONA_LABELS[persona]}
-              </span>
-            ),
+            <span key="profile" data-testid="result-persona">
+              {PERSONA_LABELS[result.diagnostic_persona]}
+            </span>,
           ],
           ['Watch for', flags.length > 0 ? <FlagList key="flags" flags={flags} /> : null],
           [

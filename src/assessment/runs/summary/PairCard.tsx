@@ -1,5 +1,4 @@
 import { childrenText } from '../../../base/figure-text.ts';
-import { waveLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import {
   type PairSummary,
   TIMED_PARTS,
@@ -20,9 +19,7 @@ const PART_NAMES: Readonly<Record<TimedPartField, string>> = {
 
 /** How the children who did two rounds have changed in between. */
 export function PairCard({ pair }: { pair: PairSummary }) {
-  const { from_week } = pair;
-  const from = from_week ? waveLabel(pair.from, from_week) : WAVE_NAMES[pair.from];
-  const to = WAVE_NAMES[pair.to];
+  const [from, to] = [WAVE_NAMES[pair.from], WAVE_NAMES[pair.to]];
   return (
     <Card title={`${from} → ${to}`} data-testid="waves-pair" data-from={pair.from}>
       {pair.both === 0 ? (

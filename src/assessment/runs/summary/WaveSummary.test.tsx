@@ -72,43 +72,21 @@ test('rounds are compared without a name; a child tested twice counts once', asy
   await expect.element(page.getByText('Ada')).not.toBeInTheDocument();
 });
 
-test('after the End round its results still stand on the page, until most are tested again', async () => {
+test('the page opens with this half-year, and the one before can be chosen', async () => {
   const start_date = dateOfDay(dayNumberOf(localDate()) - 25 * 7);
   await getStore().cohorts.put({ ...session.cohort!, start_date });
   await session.refreshCohort();
-  for (const child of ['ada', 'obi', 'uche']) await assess(child, 'ENDLINE', 'L1');
-  const inWeek26 = (student_id: string) =>
-    aBigAssessment('L1', 'BASELINE', { assessment_id: student_id, student_id, week_number: 26 });
-  await getStore().students.put(aChild({ student_id: 'new' }));
-  await getStore().assessments.put(inWeek26('new'));
+  await assess('ada', 'ENDLINE', 'L1');
+  await getStore().assessments.put(
+    aBigAssessment('L1', 'BASELINE', { assessment_id: 'new', student_id: 'ada', week_number: 26 }),
+  );
   mount(<WaveSummary />);
-  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested003');
-  await getStore().assessments.put(inWeek26('ada'));
-  dispatchEvent(new Event('focus'));
-  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested200');
+  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested100');
   const baseline = page.getByRole('columnheader', { name: /^Baseline/ });
   await expect.element(baseline).toHaveTextContent(/^Baseline$/);
   await page.getByTestId('waves-cycle').selectOptions('Weeks 1–24');
-  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested003');
+  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested001');
   await expect.element(baseline).toHaveTextContent('Baseline (week 1)');
-});
-
-test('children whom the End round spared the Start are compared with that, by its own name and week', async () => {
-  const start_date = dateOfDay(dayNumberOf(localDate()) - 36 * 7);
-  await getStore().cohorts.put({ ...session.cohort!, start_date });
-  await session.refreshCohort();
-  await getStore().students.put(aChild({ student_id: 'ada' }));
-  await getStore().assessments.putMany([
-    aBigAssessment('L1', 'ENDLINE', { assessment_id: 'end', student_id: 'ada', week_number: 24 }),
-    aBigAssessment('L3', 'MIDLINE', { assessment_id: 'mid', student_id: 'ada', week_number: 36 }),
-  ]);
-  mount(<WaveSummary />);
-  const pairs = page.getByTestId('waves-pair');
-  await expect
-    .element(pairs.first())
-    .toHaveTextContent(/^Endline \(week 24\) → Midline1 child did/);
-  await expect.element(pairs.last()).toHaveTextContent(/^Midline → EndlineNo child has done both/);
-  expect(pairs.elements()).toHaveLength(2);
 });
 
 test('the first rounds are named by the weeks that the club has set, or in which they were held', async () => {

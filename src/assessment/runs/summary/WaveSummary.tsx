@@ -10,8 +10,6 @@ import {
   hasWaveWindows,
   roundWeeksText,
 } from '../../../rules/assessment/big/assessment-windows.ts';
-import { isFinishedWave } from '../../../rules/assessment/big/round-status.ts';
-import { heldInPlaceOfStart } from '../../../rules/assessment/big/wave-results.ts';
 import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
@@ -58,14 +56,7 @@ function ResultsOfClub({ club }: { club: Cohort }) {
   const { choices, current } = cycleChoices(config, weekNumberOf(localDate(), start_date));
   const chosen = useSignal<number | null>(null);
   const results = useRecords(() => loadClub(cohort_id, ['students', 'assessments']), [cohort_id]);
-  // After an End round the next weeks begin with nobody, or with the few who have just joined.
-  const held = (results.value?.assessments ?? []).filter(isFinishedWave);
-  const byCycle = assessmentsByCycle(config, held);
-  const testedIn = (cycleNo: number) =>
-    new Set(byCycle.get(cycleNo)?.map(({ student_id }) => student_id)).size;
-  const latest =
-    choices.findLast(no => testedIn(no) > 0 && testedIn(no) * 2 >= testedIn(no - 1)) ?? current;
-  const cycle = chosen.value ?? latest;
+  const cycle = chosen.value ?? current;
   return (
     <>
       <SelectField
@@ -104,7 +95,6 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
         students: records.students,
         assessments: assessmentsByCycle(config, records.assessments).get(cycle) ?? [],
         benchmark: { min_cwpm, min_comp_ratio },
-        inPlaceOfStart: heldInPlaceOfStart(config, cycle, records.assessments),
       }),
     [records, config, cycle, min_cwpm, min_comp_ratio],
   );
@@ -132,14 +122,12 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
       <ReferenceLineCard typed={typed} club={clubLine} />
       <RoundsCard rounds={rounds} config={config} cycle={cycle} />
       {pairs.map(pair => (
-        <PairCard key={`${pair.from} ${pair.from_week}`} pair={pair} />
+        <PairCard key={pair.from} pair={pair} />
       ))}
       {replaced > 0 && <ReplacedNote count={replaced} />}
       <p class="muted">
         The same numbers, one row per child for each 24 weeks, are in{' '}
         <Link href={href('/export/csv')}>wave_summary.csv</Link> (lead teacher).
-        {pairs.some(({ from }) => from === 'ENDLINE') &&
-          ' It compares only rounds of the same 24 weeks.'}
       </p>
     </>
   );

@@ -15,7 +15,6 @@ import { FileNotices } from '../files/FileNotices.tsx';
 import type { PlanFiles } from '../files/plan-files.ts';
 import { undoPreset } from '../files/preset-choice.ts';
 import type { Planner } from '../planner.ts';
-import { NoTimeForTests } from './NoTimeForTests.tsx';
 import { LineList } from './PageNotice.tsx';
 
 const ConfirmDialog = lazyPart(
@@ -69,10 +68,6 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
       <LeftOut planner={planner} plan={plan} />
       <FileNotices files={files} plan={plan} summary={summary} />
       {advice && <StaffAdvice planner={planner} plan={plan} advice={advice} />}
-      {/* With an adult missing, the advice says how new children are placed. */}
-      {(advice?.to !== '2_ADULTS' || planner.records.value?.isRoundOpen) && (
-        <NoTimeForTests planner={planner} plan={plan} />
-      )}
     </>
   );
 }

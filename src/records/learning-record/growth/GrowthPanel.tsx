@@ -30,7 +30,7 @@ export function GrowthPanel({ source, club, childName }: GrowthPanelProps) {
       <GrowthChart {...{ chart, childId, childName }} />
       <MoveUpCard
         gates={buildMoveUpGates(withSounds)}
-        practise={buildPractiseNext(withSounds, club)}
+        practise={buildPractiseNext(withSounds)}
         childId={childId}
         hasSoundLoadEnded={hasEnded}
         lacksSoundResults={isInLaterCycle(club, source) && !sounds?.some(isTested)}

@@ -1,5 +1,4 @@
 import { shortDay } from '../../../base/dates.ts';
-import { SOUNDS_ELSEWHERE_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
 import { mayFollow } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -22,7 +21,7 @@ interface PractiseSectionProps {
 
 export function PractiseSection(props: PractiseSectionProps) {
   const { practise, childId, isLoading, lacksSoundResults, failure } = props;
-  const { needs_work, check_again, weakest, is_partial } = practise;
+  const { needs_work, check_again, weakest } = practise;
   const isEmpty = [needs_work, check_again, weakest].every(list => list.length === 0);
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
   const partChips = weakest.map(({ label, pct, diagnostic_id }) => ({
@@ -40,7 +39,7 @@ export function PractiseSection(props: PractiseSectionProps) {
           Could not read the sounds: {failure}
         </Alert>
       )}
-      {isEmpty && !is_partial && !isLoading && failure === null && (
+      {isEmpty && !isLoading && failure === null && (
         <p class="muted" data-testid="growth-practise-empty">
           {lacksSoundResults
             ? 'Not known yet what to practise: no sound results in these 24 weeks, and no skill check shows a gap.'
@@ -65,11 +64,6 @@ export function PractiseSection(props: PractiseSectionProps) {
       {weakest.some(({ id, pct }) => id === 'subtest3_blend' && pct !== null) && (
         <p class="muted small">
           Blend counts all its words here; the Students page counts only the made-up ones.
-        </p>
-      )}
-      {is_partial && (
-        <p class="muted small" data-testid="growth-practise-partial">
-          {SOUNDS_ELSEWHERE_TEXT}
         </p>
       )}
     </div>

@@ -99,55 +99,12 @@ export function nextRound(config: ClubConfig, week: number): (WeekSpan & { wave:
   return rounds.find(({ to_week }) => to_week >= week) ?? null;
 }
 
-interface HeldInWeek {
-  readonly week_number: number;
-  readonly wave?: { readonly wave: Wave };
+/** Number of the cycle that holds a record; whatever comes before the course counts as the first. */
+export function cycleNoOf(config: ClubConfig, record: { readonly week_number: number }): number {
+  return cycleForWeek(config, record.week_number)?.cycle.cycle_no ?? 1;
 }
 
-/** Number of the cycle that a record belongs to; whatever comes before the course counts as the first. */
-export function cycleNoOf(config: ClubConfig, record: HeldInWeek): number {
-  const cycleNo = cycleForWeek(config, record.week_number)?.cycle.cycle_no ?? 1;
-  return isMadeUpEnd(config, record) ? cycleNo - 1 : cycleNo;
-}
-
-/**
- * Whether a late End round ends the cycle before the one whose first weeks it was held in. An End of these weeks' own
- * cycle would come after a Start, a Middle and the rest between them.
- */
-function isMadeUpEnd(config: ClubConfig, { week_number, wave }: HeldInWeek): boolean {
-  if (wave?.wave !== 'ENDLINE') return false;
-  const position = cycleForWeek(config, week_number);
-  if (!position || position.cycle.cycle_no === 1 || position.session > 2 * REST_WEEKS) return false;
-  // A club with short terms may hold its own End round as early.
-  return position.session < waveWindowsOf(config).ENDLINE.from_week;
-}
-
-/**
- * Whether a round of an earlier cycle stands in for the Start round of this one: nobody is assessed again so soon.
- * Whoever missed both the End and the Start after it has made up the End.
- */
-export function isInPlaceOfStart(config: ClubConfig, past: HeldInWeek, cycleNo: number): boolean {
-  const { from_week } = waveSpan(config, 'BASELINE', cycleEndWeek(config, cycleNo));
-  return isJustBefore(config, past, cycleNo, from_week);
-}
-
-/**
- * The same for results, by the cycle's first week: what was reported stays so when the club moves its Start round.
- */
-export function countsInPlaceOfStart(
-  config: ClubConfig,
-  past: HeldInWeek,
-  cycleNo: number,
-): boolean {
-  const firstWeek = cycleEndWeek(config, cycleNo) - SESSIONS_PER_CYCLE + 1;
-  return isJustBefore(config, past, cycleNo, firstWeek);
-}
-
-function isJustBefore(config: ClubConfig, past: HeldInWeek, cycleNo: number, week: number) {
-  return week - past.week_number < REST_WEEKS && cycleNoOf(config, past) < cycleNo;
-}
-
-export function assessmentsByCycle<Row extends HeldInWeek>(
+export function assessmentsByCycle<Row extends { readonly week_number: number }>(
   config: ClubConfig,
   assessments: readonly Row[],
 ): Map<number, Row[]> {

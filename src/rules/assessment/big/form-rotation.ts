@@ -1,16 +1,11 @@
-import { isOneOf } from '../../../base/fields.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVE_FORMS, WAVES, type Wave, type WaveFormId } from '../../model/club-constants.ts';
-import type { KnownWave, Student } from '../../model/student.ts';
+import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
-import { readWithoutResult } from '../placement/used-forms.ts';
-import { currentWave, cycleNoOf } from './assessment-windows.ts';
-import { isLeftFromOtherRound } from './open-wave-run.ts';
+import { currentWave } from './assessment-windows.ts';
 import {
-  hasEndToMakeUp,
   inCodeOrder,
-  isFinishedWave,
-  isSparedStart,
+  isWithoutStart,
   recordsOfCycle,
   waveHistories,
   waveRecordsOf,
@@ -55,60 +50,25 @@ export function nextWaveFor(
   week: number,
   assessments: readonly Assessment[],
 ): NextWave | null {
-  const own = assessments.filter(({ student_id }) => student_id === child.student_id);
-  const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, own));
-  const inCycle = recordsOfCycle(config, history, week);
-  const round = currentWave(config, week);
-  // Counted as a second start, the middle round of a spared child would have no end to be compared with.
-  const isFirst = inCycle.length === 0 && !isSparedStart(config, week, history);
-  const isMadeUp = isFirst && hasEndToMakeUp(config, week, history);
-  const first = isMadeUp ? 'ENDLINE' : 'BASELINE';
-  const wave = isFirst ? first : round;
+  const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
+  // Counted as a second start, the middle round of a child who skipped it would have no end to be compared with.
+  const wave = isWithoutStart(config, week, history) ? 'BASELINE' : currentWave(config, week);
   if (!wave) return null;
   const rotation =
     formSequences(children, assessments).get(child.student_id) ?? WAVE_FORM_ROTATIONS[0]!;
-  // An End round made up in these weeks belongs to those before, but the child knows its form.
-  const cycleNo = cycleNoOf(config, { week_number: week }) - (isMadeUp ? 1 : 0);
-  const used = history
-    .filter(({ week_number }) => cycleNoOf(config, { week_number }) === cycleNo)
-    .map(past => past.wave.form_id);
-  const taken = [...used, ...formsReadSince(history, own, { config, wave, week })];
+  const used = recordsOfCycle(config, history, week).map(past => past.wave.form_id);
   return {
     wave,
-    form_id: formsAfter(rotation, history).find(form => !taken.includes(form)) ?? null,
+    form_id: formsAfter(rotation, used.at(-1)).find(form => !used.includes(form)) ?? null,
     sequence: [...rotation],
     sequence_is_new: !isValidFormSequence(child.wave_form_sequence),
   };
 }
 
-/**
- * The order goes on from the child's last form, also into the next cycle: who joined late or missed a round would read
- * the same story again after a few weeks. A device that knows the latest one alone goes on in the same way.
- */
-function formsAfter(
-  rotation: readonly WaveFormId[],
-  history: readonly Pick<KnownWave, 'wave'>[],
-): WaveFormId[] {
-  const last = history.at(-1)?.wave.form_id;
+/** A device may know only the latest form that the child has used: those before it in the order were used, too. */
+function formsAfter(rotation: readonly WaveFormId[], last: WaveFormId | undefined): WaveFormId[] {
   const next = last ? rotation.indexOf(last) + 1 : 0;
   return [...rotation.slice(next), ...rotation.slice(0, next)];
-}
-
-/**
- * The forms of runs that were stopped as the child read, since its last big assessment. One left open in another round
- * is stopped when the next one begins.
- */
-function formsReadSince(
-  history: readonly Pick<KnownWave, 'week_number'>[],
-  own: readonly Assessment[],
-  { config, ...due }: { config: ClubConfig; wave: Wave; week: number },
-): WaveFormId[] {
-  const ended = own.map(run =>
-    isLeftFromOtherRound(run, due, config) ? { ...run, status: 'ABANDONED' as const } : run,
-  );
-  const lastWeek = history.at(-1)?.week_number ?? Number.NEGATIVE_INFINITY;
-  const since = readWithoutResult(ended).filter(({ week_number }) => week_number > lastWeek);
-  return since.map(({ form_id }) => form_id).filter(form => isOneOf(WAVE_FORMS, form));
 }
 
 type FormSequences = ReadonlyMap<string, readonly WaveFormId[]>;
@@ -150,44 +110,18 @@ function shareOutForms(
   return sequences;
 }
 
-/**
- * For clubs without rounds: what follows the big assessments that one child has finished. Each half-year begins anew, as
- * its results are compared with each other only. Of those on other devices `child` knows the latest, but it has taken the
- * ones before it, too.
- */
+/** For clubs without rounds: what follows the big assessments that one child has finished. */
 export function nextWaveFromHistory(
-  childAssessments: readonly Assessment[],
-  child: Pick<Student, 'latest_wave'>,
-  { config, week }: { readonly config: ClubConfig; readonly week: number },
-): {
-  wave: Wave;
-  form_id: WaveFormId;
-} {
-  const finished = [...waveHistories(childAssessments).values()].flat();
-  const { latest_wave: latest } = child;
-  const isHere = childAssessments.some(
-    record => isFinishedWave(record) && record.week_number === latest?.week_number,
-  );
-  const elsewhere = latest && !isHere ? [latest] : [];
-  const known = [...finished, ...elsewhere].sort((a, b) => a.week_number - b.week_number);
-  const used = known.map(({ wave }) => wave.form_id);
-  let count = known.length;
-  const countBefore = ({ wave }: KnownWave) => WAVES.indexOf(wave.wave);
-  const afterGap = elsewhere.find(wave => countBefore(wave) > known.indexOf(wave));
-  if (afterGap) {
-    count += countBefore(afterGap) - known.indexOf(afterGap);
-    used.unshift(...WAVE_FORMS.slice(0, WAVE_FORMS.indexOf(afterGap.wave.form_id)));
-  }
-  const last = recordsOfCycle(config, known, week).at(-1);
-  const isBeforeEnd = known.at(-1)?.wave.wave === 'MIDLINE';
-  const first = isBeforeEnd && hasEndToMakeUp(config, week, known) ? 'ENDLINE' : 'BASELINE';
-  const wave = last ? (WAVES[WAVES.indexOf(last.wave.wave) + 1] ?? 'ENDLINE') : first;
-  const readSince = formsReadSince(known, childAssessments, { config, wave, week });
-  const taken = [...used, ...readSince];
-  const [longestAgo] = [...WAVE_FORMS].sort((a, b) => taken.lastIndexOf(a) - taken.lastIndexOf(b));
-  const isInTurn = readSince.length === 0 && WAVE_FORMS.every(form => used.includes(form));
+  child: Student,
+  assessments: readonly Assessment[],
+): { wave: Wave; form_id: WaveFormId } {
+  const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
+  const used = history.map(past => past.wave.form_id);
+  // Of those on other devices only the latest is known, but the child has done the rounds before it, too.
+  const latest = history.at(-1)?.wave.wave;
+  const done = Math.max(used.length, latest ? WAVES.indexOf(latest) + 1 : 0);
   return {
-    wave,
-    form_id: isInTurn ? WAVE_FORMS[count % WAVE_FORMS.length]! : longestAgo!,
+    wave: WAVES[Math.min(done, WAVES.length - 1)]!,
+    form_id: WAVE_FORMS.find(form => !used.includes(form)) ?? WAVE_FORMS[done % WAVE_FORMS.length]!,
   };
 }

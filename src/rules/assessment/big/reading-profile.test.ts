@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { readingProfile, toldProfile } from './reading-profile.ts';
+import { readingProfile } from './reading-profile.ts';
 import { ratePerMinute, resultOfReading, SKIPPED_BY_RULE } from './timed-results.ts';
 
 const WORDS = 54;
@@ -20,15 +19,6 @@ test.each([
   { profile: 'FLUENT', orf: resultOfReading(53, [], 55), answers: { asked: 0, correct: 0 } },
 ])('$orf.correct_count right of 54 words and $answers.correct right answers: $profile', test => {
   expect(readingProfile(test.orf, WORDS, test.answers)).toBe(test.profile);
-});
-
-test.each([
-  ['NEXT_LEVEL_READY', true, 'NEXT_LEVEL_READY'],
-  ['NEXT_LEVEL_READY', false, 'FLUENT'],
-  ['BEGINNER', false, 'BEGINNER'],
-] as const)('%s with the move-up mark met (%s) is told as %s', (rti_profile, isMet, told) => {
-  const record = aPlacement({ result: { promotion_eligible: isMet } });
-  expect(toldProfile({ rti_profile }, record)).toBe(told);
 });
 
 test("a club's own limits replace the usual ones", () => {

@@ -57,8 +57,8 @@ test('new children come first, then missed ones, watched ones and those who wait
     queue.map(({ student_id, tier, days_since_last }) => [student_id, tier, days_since_last]),
   ).toEqual([
     ['f-new', 'NEW', null],
-    ['e-missed', 'CATCH_UP', 60],
     ['a-missed-30-days', 'CATCH_UP', 30],
+    ['e-missed', 'CATCH_UP', 60],
     ['d-watch-mastery', 'WATCH', 60],
     ['c-watch', 'WATCH', 60],
     ['b-60-days', 'DUE', 60],

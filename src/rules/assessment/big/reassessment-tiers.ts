@@ -7,9 +7,7 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
-import { withLeftOffEnded } from '../placement/left-off-run.ts';
 import { assessedElsewhereOn, isLongAgo } from '../placement/newest-result.ts';
-import { lastFormsRead } from '../placement/used-forms.ts';
 import { queueCapacity } from './queue-capacity.ts';
 import { QUEUE_TIERS, type QueueTier, tierOfChild } from './queue-tier.ts';
 
@@ -75,9 +73,8 @@ export function orderedChildren({
   const isAskedFor = ({ child }: Waiting) => (hearFirst?.has(child.student_id) ? 0 : 1);
   const isFirst = ({ tier, child }: Waiting) =>
     tier === 'WATCH' && watchFirst?.has(child.student_id) ? 0 : 1;
-  // Each session leaves some children behind: by codes alone, the last of them would never have a turn.
   const daysWaited = ({ tier, days_since_last }: Waiting) =>
-    tier === 'WATCH' ? 0 : (days_since_last ?? 0);
+    tier === 'DUE' ? (days_since_last ?? 0) : 0;
   return students
     .filter(child => child.active && !doneThisWeek.has(child.student_id))
     .map((child): Waiting => {
@@ -101,12 +98,11 @@ export function orderedChildren({
 /** Neighbours in the queue get different forms, so that nobody learns one by listening. */
 function withForms(
   waiting: readonly Waiting[],
-  { assessments, sessionDate, chooseForm, deviceLastForm }: QueueInput,
+  { chooseForm, deviceLastForm }: QueueInput,
 ): QueueCandidate[] {
-  const lastFormOf = lastFormsRead(withLeftOffEnded(assessments, sessionDate));
   let running = deviceLastForm;
   return waiting.map(({ child, tier, days_since_last }) => {
-    const form_id = chooseForm(lastFormOf(child), running);
+    const form_id = chooseForm(child.last_form_used, running);
     running = form_id;
     const { student_id, learner_code } = child;
     return { student_id, learner_code, tier, form_id, days_since_last };

@@ -1,6 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { countedWeeks, cycleForWeek } from '../../course/calendar/club-cycles.ts';
+import { cycleForWeek } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig, WeekSpan } from '../../model/club-config.ts';
 import type { Wave } from '../../model/club-constants.ts';
 import type { KnownWave, Student } from '../../model/student.ts';
@@ -10,7 +10,6 @@ import {
   currentWave,
   cycleNoOf,
   hasWaveWindows,
-  isInPlaceOfStart,
   REST_WEEKS,
   waveSpan,
 } from './assessment-windows.ts';
@@ -22,7 +21,7 @@ export type WaveRecord = Assessment & { wave: WaveResult };
 /** What the rounds ask of one, wherever it ran. */
 type PastWave = Pick<KnownWave, 'week_number' | 'wave'>;
 
-export interface WaveStatusLists {
+interface WaveStatusLists {
   wave: Wave;
   /** In club weeks. */
   span: WeekSpan;
@@ -62,38 +61,6 @@ export function isFinishedWave(record: Assessment): record is WaveRecord {
   return isRealAssessment(record) && record.wave !== undefined;
 }
 
-/**
- * A club that switches the rounds on in mid-term has held none: then nobody missed it. Where everybody was in time for
- * the End round just before, that stood in for it.
- */
-export function hasHeldStartRound(
-  config: ClubConfig,
-  week: number,
-  children: readonly Student[],
-  assessments: readonly Assessment[],
-): boolean {
-  const { from_week, to_week } = waveSpan(config, 'BASELINE', week);
-  const cycleNo = cycleNoOf(config, { week_number: week });
-  const latest = children.flatMap(child => child.latest_wave ?? []);
-  const isInTime = (past: PastWave) =>
-    from_week - past.week_number < REST_WEEKS &&
-    (past.week_number <= to_week || cycleNoOf(config, past) < cycleNo);
-  // After a later round the children tell of that one.
-  const isLater = ({ wave }: KnownWave) => wave.wave !== 'BASELINE';
-  return (
-    assessments.some(record => isFinishedWave(record) && isInTime(record)) ||
-    latest.some(isInTime) ||
-    recordsOfCycle(config, latest.filter(isLater), week).length > 0
-  );
-}
-
-function isInSpan(
-  { week_number }: Pick<Assessment, 'week_number'>,
-  { from_week, to_week }: WeekSpan,
-): boolean {
-  return from_week <= week_number && week_number <= to_week;
-}
-
 /** Where every active child stands in the round of the week's cycle, in learner-code order. */
 export function waveStatusLists(
   wave: Wave,
@@ -107,7 +74,7 @@ export function waveStatusLists(
   const lists: WaveStatusLists = { wave, span, done: [], skipped: [], due: [] };
   for (const child of inCodeOrder(children.filter(({ active }) => active))) {
     const history = withWaveElsewhere(child, histories.get(child.student_id) ?? []);
-    lists[statusInRound(wave, config, history, week)].push(child);
+    lists[statusInRound(wave, span, history, recordsOfCycle(config, history, week))].push(child);
   }
   return lists;
 }
@@ -123,11 +90,6 @@ export function countDueInRound(
   return wave ? waveStatusLists(wave, config, children, assessments, week).due.length : 0;
 }
 
-/** Assessments from before this week say nothing about the round of a week. */
-export function firstWeekForRound(config: ClubConfig, week: number): number {
-  return (countedWeeks(config, week)?.from ?? week) - REST_WEEKS;
-}
-
 /** True for a child who joined after the start round and has no big assessment in this cycle. */
 export function needsEntryBaseline(
   config: ClubConfig,
@@ -137,39 +99,34 @@ export function needsEntryBaseline(
 ): boolean {
   const isBetweenRounds = cycleForWeek(config, week) !== null && currentWave(config, week) === null;
   if (!hasWaveWindows(config) || !child.active || !isBetweenRounds) return false;
-  const span = waveSpan(config, 'BASELINE', week);
+  if (week <= waveSpan(config, 'BASELINE', week).to_week) return false;
   const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
+  return isWithoutStart(config, week, history);
+}
+
+/** Who is due for a big assessment in a week, in learner-code order; between rounds whoever joined after the first. */
+export function dueForBig(
+  config: ClubConfig,
+  week: number,
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+): Student[] {
+  const wave = currentWave(config, week);
+  if (wave) return waveStatusLists(wave, config, children, assessments, week).due;
+  return inCodeOrder(children).filter(child =>
+    needsEntryBaseline(config, week, child, assessments),
+  );
+}
+
+/** Whether the child has its first big assessment of the week's cycle still to come. */
+export function isWithoutStart(
+  config: ClubConfig,
+  week: number,
+  history: readonly PastWave[],
+): boolean {
+  const span = waveSpan(config, 'BASELINE', week);
   const inCycle = recordsOfCycle(config, history, week);
-  if (week <= span.to_week || inCycle.length > 0) return false;
-  return !isSparedStart(config, week, history);
-}
-
-/** Whether a big assessment held at about that time stood in for the start round of the week's cycle. */
-export function isSparedStart(
-  config: ClubConfig,
-  week: number,
-  history: readonly PastWave[],
-): boolean {
-  return statusInRound('BASELINE', config, history, week) !== 'due';
-}
-
-/**
- * Whether a child has the End round of the cycle before still to come: one Saturday is too short for a large club. Begun
- * anew instead, it would have no result to be compared with those before. Whoever began just before that round wasn't
- * due in it.
- */
-export function hasEndToMakeUp(
-  config: ClubConfig,
-  week: number,
-  history: readonly PastWave[],
-): boolean {
-  const position = cycleForWeek(config, week);
-  if (!position || position.cycle.cycle_no === 1 || position.session > REST_WEEKS) return false;
-  const weekBefore = position.cycle.start_week - 1;
-  // A club with short terms has held its End round months ago.
-  if (week - waveSpan(config, 'ENDLINE', weekBefore).to_week > 2 * REST_WEEKS) return false;
-  const hasBegun = recordsOfCycle(config, history, weekBefore).length > 0;
-  return hasBegun && statusInRound('ENDLINE', config, history, weekBefore) === 'due';
+  return inCycle.length === 0 && statusInRound('BASELINE', span, history, inCycle) === 'due';
 }
 
 export function recordsOfCycle(
@@ -181,24 +138,19 @@ export function recordsOfCycle(
   return history.filter(record => cycleNoOf(config, record) === cycleNo);
 }
 
-/** In a round of the week's cycle. */
 function statusInRound(
   wave: Wave,
-  config: ClubConfig,
+  { from_week, to_week }: WeekSpan,
   history: readonly PastWave[],
-  week: number,
+  inCycle: readonly PastWave[],
 ): 'done' | 'skipped' | 'due' {
-  const span = waveSpan(config, wave, week);
-  const inCycle = recordsOfCycle(config, history, week);
-  if (inCycle.some(past => past.wave.wave === wave || isInSpan(past, span))) return 'done';
-  // An End round made up in these weeks belongs to the cycle before.
-  if (history.some(past => isInSpan(past, span))) return 'skipped';
-  const { from_week } = span;
+  const isDone = inCycle.some(
+    ({ wave: result, week_number: week }) =>
+      result.wave === wave || (from_week <= week && week <= to_week),
+  );
+  if (isDone) return 'done';
   const before = history.findLast(({ week_number }) => week_number < from_week);
-  if (before && from_week - before.week_number < REST_WEEKS) return 'skipped';
-  const cycleNo = cycleNoOf(config, { week_number: week });
-  const isSpared = history.some(past => isInPlaceOfStart(config, past, cycleNo));
-  return wave === 'BASELINE' && isSpared ? 'skipped' : 'due';
+  return before && from_week - before.week_number < REST_WEEKS ? 'skipped' : 'due';
 }
 
 export function inCodeOrder(children: readonly Student[]): Student[] {

@@ -8,7 +8,7 @@ import {
   wayOn,
 } from '../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
-import { isLeftFromOtherRound, isResumableWave } from './open-wave-run.ts';
+import { isResumableWave } from './open-wave-run.ts';
 import { applyWaveToRecord } from './wave-record.ts';
 import type { WaveEvent } from './wave-run.ts';
 
@@ -33,30 +33,6 @@ test('a run stays open and can be resumed although its gate is over', () => {
   expect(isResumableWave(record)).toBe(true);
   const { wave_machine_state: _, ...fromElsewhere } = record;
   expect(isResumableWave(fromElsewhere)).toBe(false);
-});
-
-test.each([
-  ['the same round, one week on', 'BASELINE', 3, false],
-  ['the next round', 'MIDLINE', 12, true],
-  ['the same round of the next cycle', 'BASELINE', 25, true],
-] as const)('left open in week 2, and due is %s', (_, wave, week, isOther) => {
-  const due = { wave, week, today: '2026-07-04' };
-  const left = anOpenBigAssessment();
-  expect(isLeftFromOtherRound(left, due, CONTEXT.config)).toBe(isOther);
-  // What was begun this morning goes on, whatever is due.
-  expect(isLeftFromOtherRound({ ...left, assessed_on: due.today }, due, CONTEXT.config)).toBe(
-    false,
-  );
-});
-
-test.each([
-  { begunOn: '2026-06-20', week: 25, isOther: false },
-  { begunOn: '2026-06-27', week: 26, isOther: false },
-  { begunOn: '2026-06-27', week: 48, isOther: true },
-])('an End round begun on $begunOn and due in week $week', ({ begunOn, week, isOther }) => {
-  const left = anOpenBigAssessment({ wave: 'ENDLINE', today: begunOn });
-  const due = { wave: 'ENDLINE', week, today: '2026-12-05' } as const;
-  expect(isLeftFromOtherRound(left, due, CONTEXT.config)).toBe(isOther);
 });
 
 test('a finished run has a level and a reading profile, and nothing of the open run', () => {

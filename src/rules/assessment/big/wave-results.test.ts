@@ -1,11 +1,9 @@
 import { expect, test } from 'vitest';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
-import { saturdayOf } from '../../../testing/club/club-weeks.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
-import { assessmentsByCycle, cycleNoOf, DEFAULT_WAVE_WINDOWS } from './assessment-windows.ts';
+import { cycleNoOf } from './assessment-windows.ts';
 import {
-  heldInPlaceOfStart,
   latestWaveResult,
   replacedBigAssessmentIds,
   replacedWaveIds,
@@ -90,51 +88,6 @@ test('the summary counts each child once a round and shows who moved', () => {
   expect(first).toMatchObject({ both: 2, up: 1, same: 1, down: 0 });
   expect(first?.moves[1]).toEqual([0, 0, 0, 0, 1]);
   expect(first?.mean_change).toEqual({ letter: 8.5, nonword: 8.5, orf: 33 });
-});
-
-test('the Middle round is compared with the End round that stood in for the Start, unless there was a Start', () => {
-  const took = (student_id: string, level: PlacementLevel, wave: Wave, week_number: number) =>
-    aBigAssessment(level, wave, {
-      assessment_id: `${student_id}-${week_number}`,
-      student_id,
-      week_number,
-      assessed_on: saturdayOf(week_number),
-    });
-  const assessments = [
-    took('ada', 'L1', 'ENDLINE', 24),
-    took('ada', 'L2', 'MIDLINE', 36),
-    // Made up in the first weeks of the next cycle.
-    took('chi', 'L2', 'BASELINE', 1),
-    took('chi', 'L3', 'ENDLINE', 27),
-    took('chi', 'L2', 'MIDLINE', 36),
-    took('obi', 'L1', 'ENDLINE', 24),
-    took('obi', 'L4', 'BASELINE', 26),
-    took('obi', 'L4', 'MIDLINE', 36),
-    // Too long ago: this child missed the Start round.
-    took('uche', 'L0', 'ENDLINE', 20),
-    took('uche', 'L4', 'MIDLINE', 36),
-  ];
-  const pairsOf = (cycleNo: number, ids: string[], club = config) =>
-    waveSummary({
-      students: ids.map(student_id => aChild({ student_id })),
-      assessments: assessmentsByCycle(club, assessments).get(cycleNo)!,
-      benchmark: waveBenchmark(config),
-      inPlaceOfStart: heldInPlaceOfStart(club, cycleNo, assessments),
-    }).pairs.map(({ from, from_week, both, up, same, down }) => [
-      from_week ? `${from} ${from_week}` : from,
-      [both, up, same, down],
-    ]);
-  expect(pairsOf(2, ['ada', 'chi', 'obi', 'uche'])).toEqual([
-    ['BASELINE', [1, 0, 1, 0]],
-    ['ENDLINE 24', [2, 1, 0, 1]],
-    ['MIDLINE', [0, 0, 0, 0]],
-  ]);
-  expect(pairsOf(2, ['ada']).map(([from]) => from)).toEqual(['ENDLINE 24', 'MIDLINE']);
-  expect(pairsOf(1, ['ada', 'chi']).map(([from]) => from)).toEqual(['BASELINE', 'MIDLINE']);
-  // After the holidays the club has its next Start round later.
-  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 7, to_week: 8 } };
-  const ids = ['ada', 'chi', 'obi', 'uche'];
-  expect(pairsOf(2, ids, { ...config, wave_windows })).toEqual(pairsOf(2, ids));
 });
 
 test.each([

@@ -5,7 +5,7 @@ import { WAVES, type Wave } from '../../model/club-constants.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { finishedAt, isRealAssessment } from '../placement/latest-results.ts';
 import type { PlacementResult } from '../placement/placement-result.ts';
-import { assessmentsByCycle, countsInPlaceOfStart } from './assessment-windows.ts';
+import { assessmentsByCycle } from './assessment-windows.ts';
 import type { WaveResult } from './wave-state.ts';
 
 // A round may have been run twice, or typed in from paper as well. The latest record counts.
@@ -89,41 +89,6 @@ export function latestWavesByStudent(
     latest.set(kept.student_id, { ...latest.get(kept.student_id), [kept.wave.wave]: kept });
   }
   return latest;
-}
-
-/** For each child the round of the cycle before that spared it the Start round of this one. */
-export function heldInPlaceOfStart(
-  config: ClubConfig,
-  cycleNo: number,
-  records: readonly Assessment[],
-): Map<string, RealWaveRecord> {
-  const held = records
-    .filter(isRealWaveRecord)
-    .filter(record => countsInPlaceOfStart(config, record, cycleNo))
-    .sort(compareWaveRecords);
-  // The last entry of a child stays.
-  return new Map(held.reverse().map(record => [record.student_id, record]));
-}
-
-export type TwoResults = readonly [earlier: RealWaveRecord, later: RealWaveRecord];
-
-/** A child's results in two rounds, the earlier first. */
-export function inBothRounds(
-  rounds: Partial<Record<Wave, RealWaveRecord>>,
-  { from, to }: { from: Wave; to: Wave },
-): TwoResults | null {
-  return inOrder(rounds[from], rounds[to]);
-}
-
-/**
- * None where the rounds were held the other way round, as a sheet typed in under a wrong name has it: a child who
- * learnt would seem to have gone down.
- */
-export function inOrder(
-  earlier: RealWaveRecord | undefined,
-  later: RealWaveRecord | undefined,
-): TwoResults | null {
-  return earlier && later && earlier.assessed_on <= later.assessed_on ? [earlier, later] : null;
 }
 
 type WaveGroup = [newest: RealWaveRecord, ...older: RealWaveRecord[]];

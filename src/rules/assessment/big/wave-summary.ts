@@ -1,4 +1,3 @@
-import { groupedBy } from '../../../base/grouped-by.ts';
 import { sum } from '../../../base/sum.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import {
@@ -13,12 +12,9 @@ import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { heldInWeek } from './assessment-windows.ts';
 import {
-  inBothRounds,
-  inOrder,
   latestWavesByStudent,
   type RealWaveRecord,
   replacedWaves,
-  type TwoResults,
   waveCompRatio,
 } from './wave-results.ts';
 
@@ -60,8 +56,6 @@ export interface RoundSummary {
 
 export interface PairSummary {
   from: Wave;
-  /** Where a round of the cycle before stood in for the Start round: the club week in which that was held. */
-  from_week?: number;
   to: Wave;
   /** The club weeks in which these children did the two; newcomers come in any week. Null while nobody did both. */
   weeks: readonly [from: number, to: number] | null;
@@ -99,10 +93,8 @@ export function waveSummary(input: {
   students: readonly Student[];
   assessments: readonly Assessment[];
   benchmark: WaveBenchmark;
-  /** For each child who was spared the Start round the one before. */
-  inPlaceOfStart?: ReadonlyMap<string, RealWaveRecord>;
 }): WaveSummary {
-  const { benchmark, inPlaceOfStart = new Map() } = input;
+  const { benchmark } = input;
   const ids = new Set(input.students.map(child => child.student_id));
   const records = input.assessments.filter(record => ids.has(record.student_id));
   const byChild = [...latestWavesByStudent(records).values()];
@@ -112,34 +104,17 @@ export function waveSummary(input: {
       const ofRound = byChild.flatMap(rounds => rounds[wave] ?? []);
       return roundSummary(wave, ofRound, benchmark);
     }),
-    pairs: WAVE_PAIRS.flatMap(pair => {
-      const both = byChild.flatMap(rounds => asList(inBothRounds(rounds, pair)));
-      const ofCycle = pairSummary(pair.from, pair.to, both);
-      const others = pair.from === 'BASELINE' ? pairsWithoutStart(byChild, inPlaceOfStart) : [];
-      // "No child has done both yet" would be wrong beside them.
-      return both.length > 0 || others.length === 0 ? [ofCycle, ...others] : others;
+    pairs: WAVE_PAIRS.map(({ from, to }) => {
+      const both = byChild.flatMap(({ [from]: first, [to]: second }): TwoResults[] =>
+        first && second ? [[first, second]] : [],
+      );
+      return pairSummary(from, to, both);
     }),
     replaced: replacedWaves(records).length,
   };
 }
 
-/** Whoever was spared the Start round has learnt since the round that stood in for it. */
-function pairsWithoutStart(
-  byChild: readonly Partial<Record<Wave, RealWaveRecord>>[],
-  inPlaceOfStart: ReadonlyMap<string, RealWaveRecord>,
-): PairSummary[] {
-  const both = byChild.flatMap(({ BASELINE, MIDLINE }) =>
-    BASELINE || !MIDLINE ? [] : asList(inOrder(inPlaceOfStart.get(MIDLINE.student_id), MIDLINE)),
-  );
-  return [...groupedBy(both, ([{ wave }]) => wave.wave)].map(([from, ofRound]) => {
-    const pair = pairSummary(from, 'MIDLINE', ofRound);
-    return { ...pair, from_week: pair.weeks![0] };
-  });
-}
-
-function asList(results: TwoResults | null): TwoResults[] {
-  return results ? [results] : [];
-}
+type TwoResults = readonly [first: RealWaveRecord, second: RealWaveRecord];
 
 function roundSummary(
   wave: Wave,

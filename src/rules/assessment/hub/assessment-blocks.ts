@@ -6,11 +6,12 @@ import {
 } from '../../course/plan/lesson-plan.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
-import { dueBetweenRounds, type RoundsClub } from '../big/missed-start.ts';
-import { countDueInRound, inCodeOrder } from '../big/round-status.ts';
+import { countDueInRound, dueForBig, inCodeOrder } from '../big/round-status.ts';
+import type { Assessment } from '../placement/assessment-record.ts';
 import { lastAssessedOn } from '../placement/newest-result.ts';
 import { expectedChildren } from '../queue/present-children.ts';
 
@@ -87,12 +88,11 @@ export function areSkillChecksAlone(blocks: readonly PlanBlock[]): boolean {
   return tests.length > 0 && tests.every(isForSkillChecks);
 }
 
-/** How long the plan has the children tested; null for blocks without tests. */
-export function minutesOfTests(blocks: readonly PlanBlock[]): number | null {
-  return enabledTests(blocks).reduce<number | null>(
-    (sum, { duration_min }) => (sum ?? 0) + duration_min,
-    null,
-  );
+interface RoundsClub {
+  readonly config: ClubConfig;
+  readonly students: readonly Student[];
+  /** Only for what the children don't tell themselves: each knows its latest big assessment. */
+  readonly assessments?: readonly Assessment[];
 }
 
 type TestedSession = Pick<
@@ -133,7 +133,7 @@ export function papersOfSession(
   const placesOthers = hasAssessmentBlock(blocks) && !areSkillChecksAlone(blocks);
   if (placesOthers && isEverybodyPlacedEarly(session, club)) return [];
   const coming = expectedChildren(session, club.students);
-  const late = dueBetweenRounds(coming, club, session.week_number);
+  const late = dueForBig(club.config, session.week_number, coming, club.assessments ?? []);
   const isAnyPlaced = placesOthers
     ? late.length === 0 || late.length < coming.length
     : isPlacementAsked || neverPlaced(coming).some(child => !late.includes(child));

@@ -143,14 +143,6 @@ export function wordsCorrectPerMinute(words: number, errors: number, seconds: nu
   return Math.round((Math.max(0, words - errors) * 60) / seconds);
 }
 
-/** In correct words a minute: nobody reads aloud faster. */
-const FASTEST_READING = 300;
-
-/** Whether the timer was stopped by mistake, or its seconds are mistyped. */
-export function isTooFast(words: number, seconds: number): boolean {
-  return words * 60 > seconds * FASTEST_READING;
-}
-
 function isCount(value: number): boolean {
   return Number.isInteger(value) && value >= 0;
 }

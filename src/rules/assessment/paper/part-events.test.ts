@@ -10,7 +10,7 @@ import {
   newPaperProgress,
   type PaperProgress,
 } from './paper-progress.ts';
-import { forgottenStop, type PaperPartInput, partNotDone } from './part-events.ts';
+import type { PaperPartInput } from './part-events.ts';
 
 type ParagraphInput = Extract<PaperPartInput, { part: 'PARAGRAPH' }>;
 
@@ -45,13 +45,6 @@ test.each<[string, PaperPartInput['part'], PlacementEvent[], PaperPartInput, str
     { ...STORY, elapsed_seconds: 59.5 },
     'Enter T from the paper: 1 to 60 seconds.',
   ],
-  [
-    '4 s in place of 40',
-    'STORY',
-    [],
-    { ...STORY, elapsed_seconds: 4, bracket: 62 },
-    'Nobody reads 63 words in 4 s. Check T and ].',
-  ],
   ['no ]', 'STORY', [], { ...STORY, bracket: null }, 'Tap the last word read to place ].'],
   [
     'an early stop after a word that the child put right',
@@ -84,39 +77,6 @@ test.each<[string, PlacementEvent[], Partial<ParagraphInput>, string]>([
   );
   const finished = finishPaperPart(BUNDLE, marked, { ...PARAGRAPH, ...boxes }, AT);
   expect(finished).toMatchObject({ machine: { state: next } });
-});
-
-test.each<[string, 'PARAGRAPH' | 'REAL_WORD' | 'LETTER', PlacementEvent[], string | null]>([
-  ['the first sentence', 'PARAGRAPH', firstSentence, 'Only the first sentence is marked'],
-  ['all five words, so that none is left,', 'REAL_WORD', wrongItems(5), null],
-  ['the first five letters', 'LETTER', wrongItems(5), 'Only the first 5 letters are marked'],
-  [
-    'L for the first row',
-    'LETTER',
-    [{ type: 'SKIP_LINE', line: { start: 0, end: 4 } }],
-    'Only the first 5 letters are marked',
-  ],
-  ['a later letter as well', 'LETTER', [...wrongItems(5), tap(7)], null],
-  ['four letters', 'LETTER', wrongItems(4), null],
-])('with %s wrong the child may have been stopped there', (_, part, events, question) => {
-  const open = part === 'PARAGRAPH' ? START : enterOffRoute(START, part, AT)!;
-  const { machine } = events.reduce((run, event) => applyPaperEvent(BUNDLE, run, event), open);
-  expect(forgottenStop(BUNDLE, machine)?.split(',')[0] ?? null).toBe(question);
-});
-
-test('a part without a mark may not have been done, where the child could not read the one before', () => {
-  const paragraph = (stopped_early: boolean) =>
-    finishPaperPart(
-      BUNDLE,
-      firstSentence.reduce((run, event) => applyPaperEvent(BUNDLE, run, event), START),
-      { ...PARAGRAPH, fluent: false, halting: !stopped_early, stopped_early },
-      AT,
-    ) as PaperProgress;
-  const letters = enterOffRoute(START, 'LETTER', AT)!;
-  expect(partNotDone(paragraph(true).machine)).toContain('No word is marked.');
-  expect(partNotDone(paragraph(false).machine)).toBeNull();
-  expect(partNotDone(letters.machine)).toContain('No letter is marked.');
-  expect(partNotDone(applyPaperEvent(BUNDLE, letters, tap(3)).machine)).toBeNull();
 });
 
 const LETTERS = { part: 'LETTER', reminder_used: false, stopped_early: true } as const;

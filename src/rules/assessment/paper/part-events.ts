@@ -3,9 +3,7 @@ import {
   type LineRange,
   type PlacementSubtask,
   subtaskLines,
-  subtaskTokens,
 } from '../marks/marks.ts';
-import { earlyStopWindow, isTooFast } from '../marks/scoring.ts';
 import type { PlacementBundle } from '../placement/placement-bundle.ts';
 import {
   checkRunEvent,
@@ -67,36 +65,6 @@ export function paperPartEvents(
   return [...skippedOneByOne(bundle, machine), ...reminder, { type: 'STEP_DOWN', at }];
 }
 
-/**
- * The box is small and easily forgotten, and what a child never saw would count as right. Null when the
- * marks leave no doubt.
- */
-export function forgottenStop(bundle: PlacementBundle, machine: PlacementRunState): string | null {
-  const form = formOf(bundle, machine.form_id);
-  const part = subtaskOfState(machine.state);
-  const window = part && earlyStopWindow(form, part);
-  if (!window || !isStopMarked(bundle, machine)) return null;
-  if (window.end === subtaskTokens(form, part).length - 1) return null;
-  const hasReadOn = machine.work.marks.some(({ item_index }) => item_index > window.end);
-  return hasReadOn ? null : askForStop(FIRST_ITEMS[part]!);
-}
-
-/**
- * A part that nobody did looks like one without a mistake. Asked only where that is unlikely: words come
- * after a paragraph and letters after words that the child could not read.
- */
-export function partNotDone({ state, work, subtasks }: PlacementRunState): string | null {
-  const part = subtaskOfState(state);
-  const isDoubtful =
-    part === 'LETTER' || (part === 'REAL_WORD' && !!subtasks.paragraph?.early_stop_triggered);
-  if (!isDoubtful || work.marks.length > 0) return null;
-  return `No ${part === 'LETTER' ? 'letter' : 'word'} is marked. Did the child read them all right? Then press “Done” again. If this part is empty on the paper, don’t guess: do it with the child first, and enter this sheet after that.`;
-}
-
-export function askForStop(firstItems: string): string {
-  return `Only ${firstItems} marked, all wrong. Was the child stopped there? Then tick “Stopped early”. If the child read on, press “Done” again: the rest counts as right.`;
-}
-
 /** Whether the marks bear out the sheet's “Stopped early”. */
 export function isStopMarked(bundle: PlacementBundle, machine: PlacementRunState): boolean {
   const run = replayEvents(bundle, machine, skippedOneByOne(bundle, machine));
@@ -149,9 +117,6 @@ function storyEvents(
     return `Enter T from the paper: 1 to ${limit} seconds.`;
   }
   if (bracket === null) return 'Tap the last word read to place ].';
-  if (isTooFast(bracket + 1, elapsed_seconds)) {
-    return `Nobody reads ${bracket + 1} words in ${elapsed_seconds} s. Check T and ].`;
-  }
   return [
     { type: 'STORY_STOP', elapsed_seconds },
     { type: 'STORY_BRACKET', index: bracket },

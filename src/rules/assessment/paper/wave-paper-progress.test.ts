@@ -11,7 +11,7 @@ import {
   unlockPassage,
   type WavePaperProgress,
 } from './wave-paper-progress.ts';
-import { forgottenTimedStop, type TimedSectionInput } from './wave-section-events.ts';
+import type { TimedSectionInput } from './wave-section-events.ts';
 import { waveSectionKey, waveSectionOf } from './wave-sections.ts';
 
 const CONTENT = bigRunContent('WAVE_A');
@@ -43,11 +43,7 @@ test.each<[string, Partial<TimedSectionInput>, string]>([
     'Time ran out: enter the last letter read (1 to 50).',
   ],
   ['a letter beyond the grid', { last_item: 51 }, 'The last letter read is 1 to 50.'],
-  [
-    '4 s in place of 40',
-    { elapsed_sec: 4, last_item: null },
-    'Nobody reads 50 letters in 4 s. Check the time and the last letter.',
-  ],
+  ['0 as its last letter', { last_item: 0 }, 'The last letter read is 1 to 50.'],
   [
     'an early stop and right letters in the first row',
     { early_stop: true },
@@ -65,26 +61,9 @@ test('a child who finished in time has read every letter; one who stopped early 
     (progress, event) => applyWavePaperEvent(CONTENT, progress, event),
     gridOpen,
   );
-  const readOn = applyWavePaperEvent(CONTENT, lost, { type: 'TOGGLE', index: 14 });
-  expect(forgottenTimedStop(CONTENT, gridOpen.state)).toBeNull();
-  expect(forgottenTimedStop(CONTENT, lost.state)).toContain('Only the first row is marked');
-  expect(forgottenTimedStop(CONTENT, readOn.state)).toBeNull();
   expect(finish(lost, { elapsed_sec: 12, last_item: null, early_stop: true })).toMatchObject({
     state: { letter: { early_stop: true, correct_count: 0, elapsed_sec: 12 } },
   });
-});
-
-test('a child who said nothing scores 0 without a stroke on the paper', () => {
-  const silent = finish(gridOpen, { last_item: 0 });
-  expect(silent).toMatchObject({
-    state: { phase: 'NONWORD', letter: { correct_count: 0, rate_per_min: 0, elapsed_sec: 60 } },
-  });
-  expect(undoWaveStep(silent as WavePaperProgress)).toMatchObject({
-    progress: { state: { timed: { incorrect: [] } } },
-    input: { last_item: 0 },
-  });
-  const marked = applyWavePaperEvent(CONTENT, gridOpen, { type: 'TOGGLE', index: 1 });
-  expect(finish(marked, { last_item: 0 })).toContain('Check the marks.');
 });
 
 test('a passage that the rules skip but the paper has follows the grids', () => {

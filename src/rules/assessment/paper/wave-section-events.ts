@@ -2,10 +2,8 @@ import type { L1Flag } from '../../model/club-constants.ts';
 import { type TimedPartKind, timedPartOf } from '../big/timed-parts.ts';
 import { checkWaveEvent, type WaveEvent, waveCanEarlyStop, waveReducer } from '../big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../big/wave-state.ts';
-import { isTooFast } from '../marks/scoring.ts';
 import {
   ANSWERS_MISSING,
-  askForStop,
   isWholeSecond,
   NOT_THIS_PART,
   type PaperPartInput,
@@ -23,7 +21,7 @@ export type WaveSectionInput =
 export interface TimedSectionInput {
   phase: TimedPartKind;
   elapsed_sec: number | null;
-  /** Counted from 1, as on the paper; 0 for a child who read nothing. */
+  /** Counted from 1, as on the paper. */
   last_item: number | null;
   early_stop: boolean;
 }
@@ -72,14 +70,6 @@ export function replayWaveEvents(
   return run;
 }
 
-/** As `forgottenStop`, for a timed section without a last item. */
-export function forgottenTimedStop(content: WaveRunContent, state: WaveRunState): string | null {
-  const { phase, timed } = state;
-  if (!waveCanEarlyStop(content, state)) return null;
-  const { first_row } = timedPartOf(content.form, phase as TimedPartKind);
-  return timed.incorrect.length > first_row ? null : askForStop(`the first ${rowWord(phase)} is`);
-}
-
 function rowWord(phase: WaveRunState['phase']): 'line' | 'row' {
   return phase === 'ORF' ? 'line' : 'row';
 }
@@ -99,17 +89,9 @@ function timedSectionEvents(
   if (!isWholeSecond(elapsed_sec, limit)) {
     return `Enter the time from the paper: 1 to ${limit} seconds.`;
   }
-  if (early_stop || last_item === 0) {
-    const stop: WaveEvent = { type: 'EARLY_STOP', elapsed_sec };
-    if (waveCanEarlyStop(content, state)) return [stop];
-    if (last_item === 0 && state.timed.incorrect.length === 0) {
-      const { first_row } = timedPartOf(content.form, phase);
-      const firstRow = Array.from({ length: first_row }, (_, index) => index);
-      return [...firstRow.map(index => ({ type: 'TOGGLE', index }) as const), stop];
-    }
-    return early_stop
-      ? `The paper says “Stopped early”, but the first ${rowWord(phase)} is not all marked wrong. Check the marks.`
-      : `The last ${item} read is 0, but some are marked wrong. Check the marks.`;
+  if (early_stop) {
+    if (waveCanEarlyStop(content, state)) return [{ type: 'EARLY_STOP', elapsed_sec }];
+    return `The paper says “Stopped early”, but the first ${rowWord(phase)} is not all marked wrong. Check the marks.`;
   }
   if (last_item === null && elapsed_sec === limit) {
     return `Time ran out: enter the last ${item} read (1 to ${items.length}).`;
@@ -118,10 +100,6 @@ function timedSectionEvents(
     return `The last ${item} read is 1 to ${items.length}.`;
   }
   // Without a last item the child finished in time: the machine counts every item as read.
-  const read = last_item ?? items.length;
-  if (isTooFast(read, elapsed_sec)) {
-    return `Nobody reads ${read} ${item}s in ${elapsed_sec} s. Check the time and the last ${item}.`;
-  }
   return [
     { type: 'TIMER_STOP', elapsed_sec },
     ...(last_item === null ? [] : [{ type: 'LAST_ITEM' as const, index: last_item - 1 }]),

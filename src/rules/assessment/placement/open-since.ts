@@ -9,7 +9,7 @@ export function openSince(record: Assessment, today: string): string | null {
 }
 
 /** By the clock of that day; null for one that is not open on this device. */
-export function begunOn(record: Assessment): string | null {
+function begunOn(record: Assessment): string | null {
   const run = record.machine_state ?? record.wave_machine_state?.gate;
   return run ? localDateOf(run.section_timestamps.S0?.start ?? run.state_started_at) : null;
 }

@@ -1,6 +1,5 @@
 import { isOneOf } from '../../../base/fields.ts';
 import {
-  CONFIG_DEFAULTS,
   type L1Flag,
   LEARNER_FLAGS,
   type LearnerFlag,
@@ -103,25 +102,6 @@ export function flagsOfPersonas(
 
 export function resultFlags(result: PlacementResult): LearnerFlag[] {
   return result.diagnostic_flags ?? flagsOfPersonas([result.diagnostic_persona], []);
-}
-
-/** From so many of the ten on, a child knows most letter sounds. */
-export const MOST_LETTER_SOUNDS = 8;
-
-/**
- * The profile to tell a reader. The lowest levels always have P1, which is no finding about a child
- * who knew most letter sounds and hardly mixed any up: then there is none to tell.
- */
-export function toldPersona({
-  computed_result,
-  subtasks,
-  tag_counts,
-}: Pick<Assessment, 'computed_result' | 'subtasks' | 'tag_counts'>): DiagnosticPersona | null {
-  const persona = computed_result?.diagnostic_persona ?? null;
-  const knowsSounds =
-    (subtasks.letter_sounds?.correct_count ?? 0) >= MOST_LETTER_SOUNDS &&
-    letterMixUps(tag_counts) < CONFIG_DEFAULTS.p1_bd_nm_min;
-  return persona === 'P1_PHONEME_GAP' && knowsSounds ? null : persona;
 }
 
 export function meetsPromotionRule(track: Band, facts: ResultFacts): boolean {

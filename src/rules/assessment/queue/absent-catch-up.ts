@@ -3,15 +3,13 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { hasNoPlacementChecks } from '../hub/assessment-blocks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
 
 /**
  * The new flags of every child whose catch-up flag is out of date. It marks children who were on a
- * queue and have not been assessed since, here or on another device. On a day without placement checks
- * nobody has missed one.
+ * queue and have not been assessed since, here or on another device.
  */
 export function absentCatchUpChanges(
   children: readonly Student[],
@@ -35,7 +33,6 @@ export function absentCatchUpChanges(
 function lastQueues(sessions: readonly ClassSession[]): Map<string, ClassSession> {
   const lastQueued = new Map<string, ClassSession>();
   for (const session of sessions) {
-    if (hadNoPlacementChecks(session)) continue;
     for (const id of session.scheduled_assessment_queue) {
       const last = lastQueued.get(id);
       if (!last || session.week_number > last.week_number) lastQueued.set(id, session);
@@ -54,16 +51,6 @@ function isAssessedSince(
   if (own.some(record => isRealAssessment(record) && isSince(record))) return true;
   const day = assessedElsewhereOn(child, own);
   return day !== null && weekNumberOf(day, queued.session_date) >= 1;
-}
-
-/**
- * A third adult may have found time for some of the list, so the others on it go first next time. Merging
- * asks this, too, and must not fail for a plan that can't be read.
- */
-function hadNoPlacementChecks({ timeline_run, club_plan }: ClassSession): boolean {
-  const plan = timeline_run?.pacing ?? club_plan;
-  if (plan?.staff_mode !== '2_ADULTS' || !Array.isArray(plan.blocks)) return false;
-  return hasNoPlacementChecks(plan);
 }
 
 /**

@@ -57,32 +57,19 @@ export function baselineSlots(
   return slots.map((slot, i) => ({ ...slot, student_ids: ids.splice(0, sizes[i]) }));
 }
 
-/**
- * Gives whoever came after the lists were made a place at the end of the one that is shortest for its
- * weight; in the second half, of that half's. Nobody changes lists. The very same lists when all who wait are on one.
- */
+/** Puts whoever came after the lists were made on the shortest one. The very same lists when nobody did. */
 export function withLatecomers(
   lists: readonly BaselineWave[],
   input: Waiting,
-  isSecondHalf: boolean,
 ): readonly BaselineWave[] {
   const late = waitingIds(input).filter(id => baselineListOf(lists, id) < 0);
-  return late.reduce(
-    (before, id) => moveToBaselineList(before, id, shortestList(before, isSecondHalf)),
-    lists,
-  );
+  return late.reduce((before, id) => moveToBaselineList(before, id, shortestList(before)), lists);
 }
 
-function shortestList(lists: readonly BaselineWave[], isSecondHalf: boolean): number {
-  const weights = baselineSlotWeights(lists.length > 2 ? '3_ADULTS' : '2_ADULTS');
-  const weightOf = ({ wave, seat }: BaselineWave) =>
-    weights.find(slot => slot.wave === wave && slot.seat === seat)?.weight ?? 1;
-  const loads = lists.map(list =>
-    isSecondHalf && list.wave === 1
-      ? Number.POSITIVE_INFINITY
-      : (list.student_ids.length + 1) / weightOf(list),
-  );
-  return loads.indexOf(Math.min(...loads));
+/** Of equal ones the last: who comes late may have missed the first half. */
+function shortestList(lists: readonly BaselineWave[]): number {
+  const lengths = lists.map(list => list.student_ids.length);
+  return lengths.lastIndexOf(Math.min(...lengths));
 }
 
 function waitingIds({ students, assessments, week, date }: Waiting): string[] {
@@ -105,12 +92,6 @@ export function largestRemainderSplit(total: number, weights: readonly number[])
   return shares;
 }
 
-/** The ids of those who were checked in at a session of week 1. */
-export function cameInWeek1(sessions: readonly ClassSession[]): Set<string> {
-  const ofWeek1 = sessions.filter(session => session.week_number === 1);
-  return new Set(ofWeek1.flatMap(session => [...presentIds(session)]));
-}
-
 /** Children who came in week 1 and went home without their assessment, in learner-code order. */
 export function baselineCandidates(
   children: readonly Student[],
@@ -120,7 +101,7 @@ export function baselineCandidates(
   const ofWeek1 = sessions.filter(session => session.week_number === 1);
   const date = ofWeek1[0]?.session_date;
   const done = assessedInWeek(assessments, 1, date ? { students: children, date } : undefined);
-  const present = cameInWeek1(sessions);
+  const present = new Set(ofWeek1.flatMap(session => [...presentIds(session)]));
   return inCodeOrder(
     children.filter(
       ({ active, student_id }) => active && present.has(student_id) && !done.has(student_id),

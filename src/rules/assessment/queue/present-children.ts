@@ -17,22 +17,13 @@ export function presentChildren(
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
 }
 
-type MarkedDay = Pick<ClassSession, 'attendance_records'>;
-
 /** Until somebody is checked in, all who may still come. Of a child who is new on a phone only that phone knows. */
 export function expectedChildren(
-  session: MarkedDay,
+  session: Pick<ClassSession, 'attendance_records'>,
   students: readonly Student[],
 ): readonly Student[] {
   const here = presentChildren(session, students);
-  return here.length > 0 ? here : childrenToCome(session, students);
-}
-
-/** Every active child, but for those who are marked absent beforehand. */
-export function childrenToCome(
-  session: MarkedDay,
-  students: readonly Student[],
-): readonly Student[] {
+  if (here.length > 0) return here;
   const marks = attendanceOfWeek([session]);
   return students.filter(child => child.active && marks.get(child.student_id) !== 'A');
 }

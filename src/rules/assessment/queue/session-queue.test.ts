@@ -2,9 +2,6 @@ import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
@@ -56,7 +53,7 @@ test('the session of week 1 gets four lists for its adults', () => {
 
 test('two adults share the children of week 1 between them, each in one half', () => {
   const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
-  const filled = fillSessionQueue(session, records, config, { staffMode: '2_ADULTS' });
+  const filled = fillSessionQueue(session, records, config, '2_ADULTS');
   expect(filled.baseline_waves).toEqual([
     { wave: 1, seat: 'T1', student_ids: ids.slice(0, 6) },
     { wave: 2, seat: 'T2', student_ids: ids.slice(6) },
@@ -75,15 +72,11 @@ test('week 1: whoever checks in after the lists were made gets a place, and nobo
   const everyoneCame = { ...opened, attendance_records: present(ids) };
   const filled = fillSessionQueue(everyoneCame, { ...records, assessments }, config);
   const lists = filled.baseline_waves!.map(list => list.student_ids);
-  expect(lists.map(list => list.length)).toEqual([3, 3, 3, 2]);
+  expect(lists.map(list => list.length)).toEqual([2, 3, 3, 3]);
   expect(lists.slice(0, 3).map(list => list[0])).toEqual(ids.slice(0, 3));
   expect([...lists.flat()].sort()).toEqual(ids.slice(0, 11));
-  // Whoever was placed before that waits for nobody, and stays in sight.
-  expect(filled.scheduled_assessment_queue).toEqual([...lists.flat(), ids[11]]);
+  expect(filled.scheduled_assessment_queue).toEqual(lists.flat());
   expect(fillSessionQueue(filled, { ...records, assessments }, config)).toBe(filled);
-  const unlisted = { ...early, attendance_records: present(ids) };
-  const first = fillSessionQueue(unlisted, { ...records, assessments }, config);
-  expect(first.scheduled_assessment_queue.at(-1)).toBe(ids[11]);
 
   const ended = { ...everyoneCame, ended_at: '2026-01-10T12:00:00Z' };
   expect(fillSessionQueue(ended, records, config)).toBe(ended);
@@ -104,8 +97,6 @@ const saidNo = run({
   status: 'ABORTED_NO_ASSENT',
   started_at: started('09:20'),
 });
-/** A child who was asked from its own page. */
-const onOwnPage = (assessed_on: string) => ({ ...saidNo, class_session_id: null, assessed_on });
 const left = run({
   assessment_id: 'left',
   status: 'ABANDONED',
@@ -117,20 +108,10 @@ test.each([
   { runs: [done, open, left], status: 'DONE', shown: 'done' },
   { runs: [open, left], status: 'IN_PROGRESS', shown: 'open' },
   { runs: [{ ...open, week_number: 11 }], status: 'IN_PROGRESS', shown: 'open' },
-  // What it read four weeks ago is no longer its level.
-  { runs: [{ ...open, assessed_on: '2026-02-28' }], status: 'TODO', shown: null },
   { runs: [saidNo, left], status: 'STOPPED', shown: 'left' },
   { runs: [saidNo], status: 'SAID_NO', shown: 'no' },
   { runs: [{ ...left, class_session_id: 'another' }], status: 'TODO', shown: null },
-  { runs: [onOwnPage('2026-03-28')], status: 'SAID_NO', shown: 'no' },
-  { runs: [onOwnPage('2026-03-27')], status: 'TODO', shown: null },
-  {
-    runs: [{ ...onOwnPage('2026-03-28'), class_session_id: 'of the phone' }],
-    status: 'SAID_NO',
-    shown: 'no',
-  },
   { runs: [{ ...done, week_number: 11 }], status: 'TODO', shown: null },
-  { runs: [{ ...done, week_number: 25 }], status: 'DONE', shown: 'done' },
   { runs: [{ ...done, is_irr_practice: true }], status: 'TODO', shown: null },
 ])('a child stands at $status by the run $shown', ({ runs, status, shown }) => {
   const day = { week: 12, date: '2026-03-28', sessionId: 'session-1' };
@@ -217,21 +198,4 @@ test('a queued child who was not assessed since is marked to catch up, and clear
     ['assessed since', ['FLAG_PROMOTION_WATCH']],
     ['earlier', ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP']],
   ]);
-});
-
-test('nobody has missed an assessment on a day whose adults had no time for any', () => {
-  const isMarked = (fields: Partial<ClassSession>) => {
-    const session = aSession({ scheduled_assessment_queue: ['child-1'], ...fields });
-    return absentCatchUpChanges([aChild()], [session], []).size > 0;
-  };
-  const forTwo = aPlan([aBlock('storytelling')], { staff_mode: '2_ADULTS' });
-  const withTests = aPlan([aBlock('one_to_one_tests')], { staff_mode: '2_ADULTS' });
-  expect(isMarked({ club_plan: forTwo })).toBe(false);
-  expect(isMarked({ club_plan: withTests })).toBe(true);
-  expect(isMarked({ club_plan: aPlan([aBlock('storytelling')]) })).toBe(true);
-  const unreadable = { ...forTwo, blocks: 7 } as unknown as LessonPlan;
-  expect(isMarked({ club_plan: unreadable })).toBe(true);
-  // The day goes by what it was run with.
-  const timeline_run = startPlanRunAtSegment(forTwo, 0, '2026-01-17T10:00:00.000Z', null);
-  expect(isMarked({ club_plan: withTests, timeline_run })).toBe(false);
 });

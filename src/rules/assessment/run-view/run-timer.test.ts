@@ -1,12 +1,5 @@
 import { expect, test } from 'vitest';
-import {
-  elapsedSec,
-  isTimerForgotten,
-  minSecText,
-  secondsLeft,
-  stopSeconds,
-  timeIsUp,
-} from './run-timer.ts';
+import { elapsedSec, minSecText, secondsLeft, stopSeconds, timeIsUp } from './run-timer.ts';
 
 const START = '2026-01-17T09:00:00.000Z';
 const after = (seconds: number) => Date.parse(START) + seconds * 1000;
@@ -27,14 +20,6 @@ test.each([
 test('a part that has not started has all its time', () => {
   expect(secondsLeft(null, after(100), 60)).toBe(60);
   expect(timeIsUp(null, after(100), 60)).toBe(false);
-});
-
-test.each([
-  { passed: 120, when: 'a phone started again', isForgotten: false },
-  { passed: 2400, when: 'the laptop slept', isForgotten: true },
-  { passed: -300_000_000, when: 'the laptop forgot the date', isForgotten: true },
-])('whether nobody knows how far a child came while $when', ({ passed, isForgotten }) => {
-  expect(isTimerForgotten(START, after(passed))).toBe(isForgotten);
 });
 
 test('times read as minutes and seconds', () => {

@@ -17,17 +17,6 @@ export function timeIsUp(startedAt: string | null, nowMs: number, limitSec: numb
   return startedAt !== null && elapsedSec(startedAt, nowMs, limitSec) >= limitSec;
 }
 
-/** Longer than a phone needs to start again: meanwhile the child may have read on from the card. */
-const FORGOTTEN_AFTER_MS = 3 * 60_000;
-
-/**
- * Whether the device slept or was off while the child read: nobody knows any more how far the child came. After
- * a flat battery an old laptop's clock may also be years behind, and the timer would never end.
- */
-export function isTimerForgotten(startedAt: string | null, nowMs: number): boolean {
-  return startedAt !== null && Math.abs(nowMs - Date.parse(startedAt)) > FORGOTTEN_AFTER_MS;
-}
-
 /** The seconds to record when the timer stops: whole, and never 0. */
 export function stopSeconds(startedAt: string | null, nowMs: number, limitSec: number): number {
   const seconds = Math.round(elapsedSec(startedAt, nowMs, limitSec));

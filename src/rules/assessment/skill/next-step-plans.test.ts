@@ -10,7 +10,6 @@ import {
 } from './next-step-plans.ts';
 import { grammarCardFor, suggestNextStep } from './next-step-suggestion.ts';
 import { approvePlan, overridePlan } from './plan-decisions.ts';
-import { classStepHelps } from './plan-helps.ts';
 import { needsNextStepPlan } from './skill-check.ts';
 import { skillCheckFormOf } from './skill-check-bank.ts';
 import type { SkillCheckPart } from './skill-enums.ts';
@@ -78,43 +77,14 @@ test.each<[string, Parts, string, string]>([
   expect(suggest(parts)).toMatchObject({ primary_focus_skill: focus, classroom_next_step: step });
 });
 
-test.each([
-  ['B1', 'b y q', 'b', 'jab'],
-  ['B1', 'y q', 'y q', 'jab'],
-  ['B2', 'b y q', 'b y q', 'jab shed'],
-] as const)(
-  'a plan for %s takes of the letters %s first what the class is taught: %s',
-  (track, missed, sounds, words) => {
-    const { items } = skillCheckFormOf(skillCheckBank, 'A').letters;
-    const wrong = missed.split(' ').map(letter => items.indexOf(letter));
-    const parts = { subtest1_letters: { wrong }, subtest3_blend: { wrong: [0, 2] } };
-    expect(suggest(parts, track).targeted_items).toEqual({
-      phonemes_to_flash: sounds.split(' '),
-      words_for_chain: words.split(' '),
-    });
-  },
-);
-
-test('what a class step names is explained under it', () => {
-  const explained = (parts: Parts) =>
-    classStepHelps(suggest(parts).classroom_next_step).map(help => help.split(':')[0]);
-  expect(explained({ subtest2_sounds: { wrong: [0, 8, 12], attempted: 20 } })).toEqual([
-    'Silent Signal 3+2+1 cards',
-    'Minimal Pair Battle',
-  ]);
-  expect(explained({ subtest3_blend: { wrong: [5, 6, 7, 8] } })).toEqual([
-    'Arm Tapping',
-    'Word Chain',
-    'Made-up word breakdown',
-  ]);
-  expect(explained({ '4A': { wrong: [0, 1, 2, 3, 4, 5, 6] } })).toEqual([
-    'Minimal Pair Battle',
-    'Tricky-word flash',
-  ]);
-  expect(explained({ subtest5_understand: { wrong: [0, 3, 4] } })).toEqual([
-    'Tiered Q&A',
-    'Four-part bookmark',
-  ]);
+test.each(['B1', 'B2'] as const)('a plan for %s names all weak letters and words', track => {
+  const { items } = skillCheckFormOf(skillCheckBank, 'A').letters;
+  const wrong = ['b', 'y', 'q'].map(letter => items.indexOf(letter));
+  const parts = { subtest1_letters: { wrong }, subtest3_blend: { wrong: [0, 2] } };
+  expect(suggest(parts, track).targeted_items).toEqual({
+    phonemes_to_flash: ['b', 'y', 'q'],
+    words_for_chain: ['jab', 'shed'],
+  });
 });
 
 test('a child who read 28 words has no gap in the questions that were not asked', () => {

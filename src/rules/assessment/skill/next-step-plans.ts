@@ -1,10 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import type { HomePackId } from '../../course/cards/home-packs.ts';
 import type { GrammarCard, NextStepSuggestion } from './next-step-suggestion.ts';
-import { subtestStatus } from './part-results.ts';
-import { areUsualParts } from './planned-parts.ts';
 import type { SkillCheck } from './skill-check.ts';
-import { SUBTESTS, type Subtest } from './skill-enums.ts';
 
 export const FOCUS_SKILLS = [
   'sounds',
@@ -59,15 +56,6 @@ const FOCUS_SKILL_LABELS: ReadonlyMap<string, string> = new Map([
   ['on_track', 'On track'],
 ]);
 
-const FOCUS_PARTS: ReadonlyMap<string, readonly Subtest[]> = new Map([
-  ['sounds', ['subtest1_letters', 'subtest2_sounds']],
-  ['blend', ['subtest3_blend']],
-  ['read', ['subtest4_read']],
-  ['understand', ['subtest5_understand']],
-  ['grammar', ['subtest6_grammar']],
-  ['on_track', []],
-]);
-
 /** A skill that this version doesn't know is shown as it is stored. */
 export function focusSkillLabel(skill: string): string {
   return FOCUS_SKILL_LABELS.get(skill) ?? skill;
@@ -112,66 +100,16 @@ export function newNextStepPlan(
   };
 }
 
-type CheckedParts = Pick<SkillCheck, 'id' | 'subtests' | 'track'>;
-
-/**
- * The child's other plans that still wait for review, now replaced; decided ones stay in force. So does one about parts
- * of which the new plan's check says nothing.
- */
+/** The child's other plans that still wait for review, now replaced; decided ones stay in force. */
 export function supersedePlans(
   plans: readonly NextStepPlan[],
-  plan: Pick<NextStepPlan, 'id' | 'student_id'> & Partial<NextStepPlan>,
-  checks: readonly CheckedParts[] = [],
+  plan: Pick<NextStepPlan, 'id' | 'student_id'>,
 ): NextStepPlan[] {
-  const judged = partsBehind(plan, checks);
   return plans
     .filter(({ id, student_id }) => student_id === plan.student_id && id !== plan.id)
     .filter(({ decision }) => decision === 'PENDING_REVIEW')
-    .filter(
-      other =>
-        other.primary_focus_skill === plan.primary_focus_skill ||
-        weakPartsOf(other, checks).every(part => judged.includes(part)),
-    )
     .sort((a, b) => compareCodeUnits(a.id, b.id))
     .map(other => ({ ...other, decision: 'SUPERSEDED' }));
-}
-
-/** What the plan is about: the parts of its focus that its check has found weak. */
-export function weakPartsOf(plan: NextStepPlan, checks: readonly CheckedParts[]): Subtest[] {
-  const source = checks.find(({ id }) => id === plan.source_assessment_id);
-  return partsOfPlan(plan).filter(part => !source || isWeakIn(source, part));
-}
-
-/** What the plan's focus is about: nothing for a child on track, and anything for a skill of a later version. */
-function partsOfPlan({
-  primary_focus_skill: focus,
-}: Pick<NextStepPlan, 'primary_focus_skill'>): readonly Subtest[] {
-  return FOCUS_PARTS.get(focus) ?? SUBTESTS;
-}
-
-/** The parts of which a check says something: with all usual ones of the child's level of all, else of those it tested. */
-export function judgedParts({
-  subtests,
-  track,
-}: Pick<SkillCheck, 'subtests' | 'track'>): readonly Subtest[] {
-  const tested = SUBTESTS.filter(part => subtests[part]);
-  return areUsualParts(tested, track) ? SUBTESTS : tested;
-}
-
-/** The same of the check behind a plan. Where only another device has that, the plan itself has to tell. */
-function partsBehind(
-  { source_assessment_id, primary_focus_skill }: Partial<NextStepPlan>,
-  checks: readonly CheckedParts[],
-): readonly Subtest[] {
-  const check = checks.find(({ id }) => id === source_assessment_id);
-  if (check) return judgedParts(check);
-  const parts = primary_focus_skill ? partsOfPlan({ primary_focus_skill }) : [];
-  return parts.length > 0 ? parts : SUBTESTS;
-}
-
-function isWeakIn({ subtests }: CheckedParts, part: Subtest): boolean {
-  const status = subtestStatus(subtests, part);
-  return status !== null && status !== 'MASTERED';
 }
 
 /** The plan made from a skill check. */
@@ -180,6 +118,15 @@ export function latestPlanFor(
   skillCheckId: string,
 ): NextStepPlan | null {
   return newestPlan(plans.filter(plan => plan.source_assessment_id === skillCheckId));
+}
+
+/** The newest plan that waits for review, else the newest that was accepted. */
+export function currentPlanOf(
+  plans: readonly NextStepPlan[],
+  studentId: string,
+): NextStepPlan | null {
+  const accepted = plans.filter(plan => plan.student_id === studentId && isDecidedPlan(plan));
+  return pendingPlanOf(plans, studentId) ?? newestPlan(accepted);
 }
 
 /** The child's plan that waits for review. */

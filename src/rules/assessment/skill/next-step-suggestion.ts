@@ -12,7 +12,6 @@ import {
 } from './next-step-rules.ts';
 import { homePracticeOf } from './plan-decisions.ts';
 import { type Answers, answersByKind } from './skill-scoring.ts';
-import { taughtTo } from './untaught-words.ts';
 import type { WeakGrammar, WeaknessProfile } from './weakness-profile.ts';
 
 export const PLAN_ENGINE_VERSION = 'rules-1';
@@ -97,14 +96,8 @@ function targetedItems(
   { weak_phonemes, weak_letters, weak_words, weak_grammar }: WeaknessProfile,
   track: Track,
 ): NextStepPlan['targeted_items'] {
-  const isTaught = taughtTo(track);
-  const weakSounds = [...weak_phonemes.map(({ phoneme }) => phoneme), ...weak_letters];
-  // What the child's class is taught comes first.
-  const ownSounds = weakSounds.filter(isTaught);
-  const sounds = ownSounds.length > 0 ? ownSounds : weakSounds;
-  const words = [...weak_words.nonwords, ...weak_words.decodable]
-    .map(({ word }) => word)
-    .filter(isTaught);
+  const sounds = [...weak_phonemes.map(({ phoneme }) => phoneme), ...weak_letters];
+  const words = [...weak_words.nonwords, ...weak_words.decodable].map(({ word }) => word);
   const grammar = takesGrammar(track) ? weak_grammar[0] : undefined;
   return {
     phonemes_to_flash: distinctTexts(sounds).slice(0, SOUNDS_TO_FLASH),

@@ -22,8 +22,6 @@ interface OpenPart {
   work: PartWork;
   /** Seconds of its timer; null for an untimed part. */
   limit: number | null;
-  /** The child has read already: no clock runs while the marks are copied. */
-  isPaper: boolean;
 }
 
 /** The check after an event in its open part, or the refusal in plain words. */
@@ -39,7 +37,7 @@ export function openPartStep(
   if (event.type !== 'START' && !work.begun) return 'Press Start first.';
 
   const limit = partTimeLimit(part, check.purpose);
-  const open = { form, part, work, limit, isPaper: run.is_paper === true };
+  const open = { form, part, work, limit };
   if (event.type === 'EARLY_STOP') return stopEarly(check, run, open, event.at);
   if (event.type === 'FINISH_PART') return finishPart(check, run, open, event.at);
   const next = nextWork(open, event);
@@ -49,26 +47,16 @@ export function openPartStep(
     : { ...check, run: { ...run, works: { ...run.works, [part]: next } } };
 }
 
-function nextWork(
-  { part, work, limit, isPaper }: OpenPart,
-  event: PartWorkEvent,
-): PartWork | string {
+function nextWork({ part, work, limit }: OpenPart, event: PartWorkEvent): PartWork | string {
   switch (event.type) {
     case 'START':
       if (work.begun) return 'This part has already started.';
-      return isPaper
-        ? { ...work, begun: true, banked_sec: limit ?? 0, stopped: true }
-        : { ...work, begun: true, running_since: event.at };
+      return { ...work, begun: true, running_since: event.at };
     case 'RESTART':
       if (work.responses.some(response => response !== null)) {
         return 'Answers are already marked.';
       }
       return newPartWork(work.responses.length);
-    case 'SET_SECONDS':
-      if (!isPaper || limit === null) return 'This time is measured.';
-      return withChanges(work, {
-        banked_sec: isCountUpTo(event.seconds, limit) ? event.seconds : 0,
-      });
     case 'MARK':
       return withResponse(work, event.index, event.correct);
     case 'CLEAR':
@@ -136,10 +124,8 @@ function finishPart(
   open: OpenPart,
   at: string,
 ): SkillCheck | string {
-  const { work, limit, isPaper } = open;
+  const { work, limit } = open;
   const elapsed_sec = partElapsedSec(work, at, limit);
-  if (isPaper && elapsed_sec === 0 && limit !== null)
-    return `Type the time: 1 to ${limit} seconds.`;
   if (limit !== null && !work.stopped && elapsed_sec < limit) return 'Stop the timer first.';
   return withFinishedPart(check, run, open, {
     responses: work.responses,
@@ -158,7 +144,7 @@ function withFinishedPart(
     part,
     purpose: check.purpose,
     ...marking,
-    untaught: untaughtWords(form, part, check.purpose, run.track),
+    untaught: check.purpose === 'MOVE_UP_CHECK' ? untaughtWords(form, run.track) : [],
     self_corrections: work.self_corrections,
     used_igbo_bridge: work.used_igbo_bridge,
     passage: partResult(check.subtests, '4B'),

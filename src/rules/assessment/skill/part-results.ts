@@ -17,13 +17,12 @@ export interface SkillCheckPartResult {
   status: PartStatus | null;
 
   // Blend
-  /** Missing when the time was up before the first made-up word that counts. */
   nonword_pct?: number;
   real_correct?: number;
   variant?: 'NONWORDS_30S';
   /**
-   * The made-up words that don't count, by their place in `responses`: the child's level doesn't teach
-   * all their sounds, and the child read them wrong.
+   * The made-up words before a move-up that don't count, by their place in `responses`: the child's level
+   * doesn't teach all their sounds, and the child read them wrong.
    */
   left_out?: number[];
 

@@ -31,12 +31,6 @@ export const DEFAULT_PARTS_BY_TRACK: Readonly<Record<Track, readonly Subtest[]>>
   ADV: UPPER_PARTS,
 };
 
-/** Whether these are all that a child of the track is usually asked for; without a track, of any. */
-export function areUsualParts(parts: readonly Subtest[], track?: Track): boolean {
-  const usual = track ? [DEFAULT_PARTS_BY_TRACK[track]] : Object.values(DEFAULT_PARTS_BY_TRACK);
-  return usual.some(all => all.every(part => parts.includes(part)));
-}
-
 export const TRACK_OF_LEVEL: Readonly<Record<PlacementLevel | 'UNASSESSED', Track>> = {
   UNASSESSED: 'B1',
   L0: 'B1',

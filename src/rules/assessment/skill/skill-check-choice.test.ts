@@ -35,14 +35,8 @@ test('a child goes on with its open check on this device, else sees the one of t
   expect(current([done], '2026-01-18')).toBeUndefined();
   // On another device the child was checked after this one was left.
   const since = '2026-01-17T09:30:00.000Z';
-  expect(current([open], TODAY, since)).toBe('3');
-  expect(current([open], '2026-01-24', since)).toBeUndefined();
+  expect(current([open], TODAY, since)).toBeUndefined();
   expect(current([open], '2026-01-24', '2026-01-10T09:30:00.000Z')).toBe('3');
-  // A month later its first parts would count as read that day.
-  expect(current([open], '2026-02-14')).toBeUndefined();
-  const { subtests } = aSkillCheck({ parts: { subtest3_blend: {} } });
-  const isRead: SkillCheck = { ...open, planned_subtests: ['subtest3_blend'], subtests };
-  expect(current([isRead], '2026-02-14')).toBe('3');
 });
 
 test('the parts in an address are read by their numbers', () => {

@@ -18,7 +18,6 @@ export type OpenPartEvent =
 export type PartWorkEvent =
   | { type: 'START' | 'PAUSE' | 'RESUME' | 'TIME_UP' | 'STOP'; at: string }
   | { type: 'RESTART' }
-  | { type: 'SET_SECONDS'; seconds: number }
   | ItemMarkEvent
   | { type: 'SET_SELF_CORRECTIONS'; count: number }
   | { type: 'SET_IGBO_BRIDGE'; used: boolean };

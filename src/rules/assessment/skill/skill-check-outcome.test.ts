@@ -74,7 +74,7 @@ test('notes say which sound went wrong, once for each sound', () => {
   });
 });
 
-test('a vowel added to a word only tells of the cluster that it splits or follows', () => {
+test('a vowel added to a word tells of the sound that the word is there for', () => {
   // Says "jabu", "brimu", "gulpu", "thipu" and "balim".
   const added = [
     [0, 'UH_ADDED'],
@@ -88,7 +88,7 @@ test('a vowel added to a word only tells of the cluster that it splits or follow
   );
   const parts = { subtest3_blend: { wrong: added.map(([index]) => index) } };
   const { weak_phonemes } = computed({ parts, misreads }).weakness_profile;
-  expect(weak_phonemes.map(({ phoneme }) => phoneme)).toEqual(['lp', 'bl']);
+  expect(weak_phonemes.map(({ phoneme }) => phoneme)).toEqual(['a', 'br', 'lp', 'th', 'bl']);
 });
 
 test('a word of the passage is weak once, in small letters, and a name never is', () => {

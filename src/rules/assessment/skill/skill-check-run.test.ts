@@ -6,8 +6,7 @@ import {
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
 import { lastItemEvents, lastMarkedIndex } from './last-item-events.ts';
-import { newPartWork } from './part-work.ts';
-import { dateSkillCheck, type SkillCheck, withClocksOfToday } from './skill-check.ts';
+import type { SkillCheck } from './skill-check.ts';
 import type { SkillCheckEvent } from './skill-check-events.ts';
 import { finishSkillCheck, skillCheckReducer, stopSkillCheck } from './skill-check-run.ts';
 
@@ -47,20 +46,6 @@ test('a timed part runs, stops and is finished with its errors and the last lett
   expect(done.subtests.subtest1_letters).toMatchObject({ elapsed_sec: 30, score: 30 });
   expect(lastMarkedIndex(done.subtests.subtest1_letters!.responses)).toBe(15);
   expect(done.run).toEqual({ track: 'B1', current: null, works: {} });
-});
-
-test('a part that was left half-way is read again on another day against the clock, else paused', () => {
-  const today = '2026-01-24';
-  const later = (check: SkillCheck) => withClocksOfToday(check, today).run!.works;
-  expect(later(LETTERS).subtest1_letters).toEqual(newPartWork(26));
-  const timeIsUp = runSkillCheck(LETTERS, [...wrong(3), { type: 'TIME_UP', at: sec(60) }]);
-  expect(later(timeIsUp).subtest1_letters).toEqual(newPartWork(26));
-  const isRead = runSkillCheck(timeIsUp, [{ type: 'MARK', index: 15, correct: true }]);
-  expect(later(isRead)).toEqual(isRead.run!.works);
-  expect(later(PAUSED).subtest1_letters).toEqual(newPartWork(26));
-  const words = runSkillCheck(WORDS, wrong(1));
-  expect(later(words)['4A']).toEqual({ ...words.run!.works['4A'], running_since: null });
-  expect(withClocksOfToday(LETTERS, LETTERS.assessed_on)).toBe(LETTERS);
 });
 
 test('the last item read completes a marking of errors only', () => {
@@ -163,17 +148,6 @@ test('a first row of errors ends the part as a gap', () => {
   const { responses, ...result } = done.subtests.subtest1_letters!;
   expect(result).toMatchObject({ early_stop: true, status: 'GAP', elapsed_sec: 12 });
   expect(responses.filter(response => response === false)).toHaveLength(5);
-});
-
-test('no clock runs while words are copied from paper', () => {
-  const paper = dateSkillCheck(UPPER, '2026-01-10', '2026-01-17', { start_date: '2026-01-10' });
-  const done = runSkillCheck(paper, [
-    { type: 'OPEN', part: '4A' },
-    { type: 'START', at: sec(0) },
-    ...wrong(1),
-    { type: 'FINISH_PART', at: sec(90) },
-  ]);
-  expect(done.subtests.subtest4_read?.['4A']?.elapsed_sec).toBe(0);
 });
 
 test('another form brings a part that was only opened the room for its own items', () => {

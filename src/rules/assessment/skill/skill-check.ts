@@ -1,18 +1,16 @@
 import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Track } from '../../model/tracks.ts';
-import { isTimerForgotten } from '../run-view/run-timer.ts';
 import type { Misread } from './misreads.ts';
 import type { SkillCheckSubtests } from './part-results.ts';
-import { newPartWork, type PartWork, partTimeLimit } from './part-work.ts';
+import type { PartWork } from './part-work.ts';
 import { resolvePlannedSubtests } from './planned-parts.ts';
 import type { SkillCheckComputed } from './skill-check-outcome.ts';
-import {
-  SKILL_CHECK_PARTS,
-  type SkillCheckFormId,
-  type SkillCheckPart,
-  type SkillCheckPurpose,
-  type Subtest,
+import type {
+  SkillCheckFormId,
+  SkillCheckPart,
+  SkillCheckPurpose,
+  Subtest,
 } from './skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from './skill-thresholds.ts';
 
@@ -54,8 +52,6 @@ export interface SkillCheckRun {
   works: Partial<Record<SkillCheckPart, PartWork>>;
   /** The day on which the check was begun, when it went on on a later one. */
   open_since?: string;
-  /** The check was done on paper, on the day that it counts for. */
-  is_paper?: true;
 }
 
 export type NewSkillCheck = Pick<
@@ -101,7 +97,7 @@ export function resumeCheckOnDay(
   { start_date }: Pick<Cohort, 'start_date'>,
 ): SkillCheck {
   const { run, assessed_on } = check;
-  if (!run || run.is_paper || assessed_on === today) return check;
+  if (!run || assessed_on === today) return check;
   return {
     ...check,
     assessed_on: today,
@@ -110,70 +106,9 @@ export function resumeCheckOnDay(
   };
 }
 
-/**
- * An open check that is opened on another day. A part against the clock that was left half-way is read again, for
- * nobody knows any more how far the child came; any other one pauses.
- */
-export function withClocksOfToday(check: SkillCheck, today: string): SkillCheck {
-  const { run, assessed_on, purpose } = check;
-  if (!run || run.is_paper || assessed_on === today) return check;
-  const works = { ...run.works };
-  for (const part of SKILL_CHECK_PARTS) {
-    const work = works[part];
-    if (!work) continue;
-    if (partTimeLimit(part, purpose) !== null && isEndUnknown(work)) {
-      works[part] = newPartWork(work.responses.length);
-    } else if (work.running_since) works[part] = { ...work, running_since: null };
-  }
-  return { ...check, run: { ...run, works } };
-}
-
-/** Whether nobody has named the last item yet. A part that is paused is still being read. */
-function isEndUnknown({ begun, stopped, responses }: PartWork): boolean {
-  return begun && !(stopped && responses.includes(true));
-}
-
-/** The same check, unless the device slept or was off while the child read against the clock: that is read again. */
-export function withoutForgottenReading(check: SkillCheck, nowMs: number): SkillCheck {
-  return withPartAfresh(check, work => isTimerForgotten(work.running_since, nowMs));
-}
-
-/** The same check, unless a part against the clock has begun and nobody has named its last item yet. */
-export function withReadingAfresh(check: SkillCheck): SkillCheck {
-  if (check.run?.is_paper) return check;
-  return withPartAfresh(check, isEndUnknown);
-}
-
-function withPartAfresh(check: SkillCheck, isReadAgain: (work: PartWork) => boolean): SkillCheck {
-  const { run, purpose } = check;
-  const part = run?.current;
-  const work = part && run.works[part];
-  if (!work || partTimeLimit(part, purpose) === null || !isReadAgain(work)) return check;
-  const works = { ...run.works, [part]: newPartWork(work.responses.length) };
-  return { ...check, run: { ...run, works } };
-}
-
-/** For marks that are copied from paper, with the day on it; null when they aren't. */
-export function dateSkillCheck(
-  check: SkillCheck,
-  paperDay: string | null,
-  today: string,
-  { start_date }: Pick<Cohort, 'start_date'>,
-): SkillCheck {
-  if (!check.run) return check;
-  const { is_paper: _, ...run } = check.run;
-  const assessed_on = paperDay ?? today;
-  return {
-    ...check,
-    assessed_on,
-    week_number: weekNumberOf(assessed_on, start_date),
-    run: paperDay ? { ...run, is_paper: true } : run,
-  };
-}
-
 /** The earlier day since which a check has been open; null for one of today. */
 export function checkOpenSince({ run, assessed_on }: SkillCheck, today: string): string | null {
-  const begun = run && !run.is_paper && (run.open_since ?? assessed_on);
+  const begun = run && (run.open_since ?? assessed_on);
   return begun && begun !== today ? begun : null;
 }
 
@@ -193,5 +128,5 @@ export function hasSkillCheckBegun({ subtests, run }: SkillCheck): boolean {
 
 /** The child sits beside the adult and sees the screen, also while the first part waits for its start. */
 export function isChildReading(check: SkillCheck): boolean {
-  return check.status === 'IN_PROGRESS' && !check.run?.is_paper;
+  return check.status === 'IN_PROGRESS';
 }

@@ -4,7 +4,7 @@ import { aNewSkillCheck, runSkillCheck } from '../../../testing/assessment/skill
 import { partItems } from './part-items.ts';
 import type { SkillCheckPartResult } from './part-results.ts';
 import { skillCheckFormOf } from './skill-check-bank.ts';
-import { computeSkillCheck, memorisationAlert } from './skill-check-outcome.ts';
+import { computeSkillCheck } from './skill-check-outcome.ts';
 import { type PartToScore, scorePart } from './skill-scoring.ts';
 
 /** `right` and then `wrong` items, with the rest of `count` not reached. */
@@ -85,15 +85,9 @@ test.each([
   },
 );
 
-test('a minute that ends before the made-up words is a gap, and no sign of texts known by heart', () => {
-  const blending = { part: 'subtest3_blend', responses: marked(2, 3, 15) } as const;
-  const alertFor = (subtest3_blend: SkillCheckPartResult) =>
-    memorisationAlert('ON_DEMAND', { subtest3_blend }, { reads_familiar_text: true });
-  const slow = score(blending);
-  expect(slow).toMatchObject({ real_correct: 2, status: 'GAP' });
-  expect(alertFor(slow)).toBe(false);
-  expect(alertFor(score({ ...blending, responses: marked(5, 1, 15) }))).toBe(true);
-  expect(alertFor(score({ ...blending, early_stop: true }))).toBe(true);
+test('a minute that ends before the made-up words leaves them at 0 percent', () => {
+  const slow = score({ part: 'subtest3_blend', responses: marked(2, 3, 15) });
+  expect(slow).toMatchObject({ real_correct: 2, nonword_pct: 0, status: 'GAP' });
 });
 
 test.each([
@@ -116,9 +110,8 @@ test.each([
   ['B1', 'MOVE_UP_CHECK', 'hif jod blim', 75, 'DEVELOPING', 'heg'],
   ['B1', 'MOVE_UP_CHECK', 'hif jod vep', 60, 'GAP', 'heg blim'],
   ['B2', 'MOVE_UP_CHECK', 'hif jod heg blim', 40, 'GAP', 'zab yud shog thip vep chib'],
-  ['B1', 'ON_DEMAND', 'jab fin brim gulp hif jod heg blim', 100, 'MASTERED', ''],
   [
-    'B2',
+    'B1',
     'ON_DEMAND',
     'jab fin brim gulp hif jod heg blim',
     40,
@@ -153,21 +146,14 @@ test.each([
 );
 
 test('whoever reaches few made-up words does not pass because some of them were never taught', () => {
-  const blending = { part: 'subtest3_blend', untaught: [5, 8, 10, 11, 12, 13] } as const;
-  expect(score({ ...blending, responses: marked(5, 1, 15) }).nonword_pct).toBeUndefined();
-  expect(score({ ...blending, responses: marked(10, 0, 15) }).nonword_pct).toBe(50);
-  const wordCheck = {
-    part: 'subtest3_blend',
-    purpose: 'MOVE_UP_CHECK',
-    untaught: [0, 1, 5, 6, 7, 9],
-    elapsed_sec: 30,
-  } as const;
-  const [wrong, right, missed] = [false, true, null];
-  const five = [wrong, wrong, right, right, right];
-  const slow = score({ ...wordCheck, responses: [...five, ...Array(5).fill(missed)] });
-  expect(slow).toMatchObject({ nonword_pct: 50, status: 'GAP' });
-  const eight = [...five, wrong, wrong, wrong];
-  expect(score({ ...wordCheck, responses: [...eight, missed, missed] }).nonword_pct).toBe(80);
+  const responses = [false, false, true, true, true, ...Array(5).fill(null)];
+  const untaught = [0, 1, 5, 6, 7, 9];
+  const wordCheck = { part: 'subtest3_blend', purpose: 'MOVE_UP_CHECK', untaught } as const;
+  expect(score({ ...wordCheck, responses, elapsed_sec: 30 })).toMatchObject({
+    nonword_pct: 38,
+    status: 'GAP',
+    left_out: [0, 1],
+  });
 });
 
 test('retelling the story well makes up for no question', () => {

@@ -1,4 +1,4 @@
-import { countedResponses, type PartStatus, type SkillCheckPartResult } from './part-results.ts';
+import type { PartStatus, SkillCheckPartResult } from './part-results.ts';
 import type { SkillCheckPart, SkillCheckPurpose } from './skill-enums.ts';
 import { SKILL_CHECK_THRESHOLDS } from './skill-thresholds.ts';
 
@@ -15,7 +15,7 @@ export interface PartToScore {
   responses: Responses;
   elapsed_sec: number;
   early_stop: boolean;
-  /** Only for Blend: the places of the words that don't count when they are read wrong. */
+  /** Only before a move-up: the places of the words that don't count when they are read wrong. */
   untaught?: readonly number[];
   /** Only for 4B. */
   self_corrections?: number;
@@ -49,19 +49,8 @@ function partFigures(input: PartToScore): PartFigures {
       const score = perMinute(right, elapsed_sec);
       return { score, status: band(score, part === 'subtest1_letters' ? letters : sounds) };
     }
-    case 'subtest3_blend': {
-      const left_out = (input.untaught ?? []).filter(index => responses[index] === false);
-      const countedWords = countedResponses({ responses, left_out });
-      // The words left out took their share of the time.
-      const share = reachedCount(countedWords) / Math.max(1, reachedCount(responses));
-      const counted = { ...input, responses: countedWords, elapsed_sec: elapsed_sec * share };
-      return {
-        ...(input.purpose === 'MOVE_UP_CHECK'
-          ? nonwordFigures(counted, left_out.length)
-          : blendFigures(counted, left_out.length)),
-        ...(left_out.length > 0 && { left_out }),
-      };
-    }
+    case 'subtest3_blend':
+      return input.purpose === 'MOVE_UP_CHECK' ? nonwordFigures(input) : blendFigures(input);
     case '4A': {
       const { mastered_pct: mastered, developing_pct: developing } = read_words;
       const status = band(percent(right, responses.length), { mastered, developing });
@@ -76,41 +65,31 @@ function partFigures(input: PartToScore): PartFigures {
   }
 }
 
-function blendFigures(
-  { responses, elapsed_sec, early_stop }: PartToScore,
-  leftOut: number,
-): PartFigures {
+function blendFigures({ responses, elapsed_sec }: PartToScore): PartFigures {
   const { nonword_pct_min, mastered_nonword_pct, mastered_per_min } = SKILL_CHECK_THRESHOLDS.blend;
   const nonwords = responses.slice(REAL_WORDS);
   const real_correct = rightCount(responses.slice(0, REAL_WORDS));
-  const nonword_pct = nonwordPercent(nonwords, leftOut);
+  const nonword_pct = percent(rightCount(nonwords), nonwords.length);
   const score = perMinute(rightCount(responses), elapsed_sec);
   const isMastered = nonword_pct >= mastered_nonword_pct && score >= mastered_per_min;
   const status = nonword_pct < nonword_pct_min ? 'GAP' : isMastered ? 'MASTERED' : 'DEVELOPING';
-  // Too slow to reach a made-up word is a gap, but says nothing about how the child reads those.
-  const isReached = early_stop || nonwords.some(response => response !== null);
-  return { score, status, ...(isReached && { nonword_pct }), real_correct };
+  return { score, status, nonword_pct, real_correct };
 }
 
-/** Words left out were reached, too: whoever reads few words in the time doesn't pass by those alone. */
-function nonwordPercent(counted: Responses, leftOut: number): number {
-  const reached = reachedCount(counted);
-  const all = counted.length + leftOut;
-  return percent(rightCount(counted) * (reached + leftOut), reached * all);
-}
-
-function nonwordFigures({ responses, elapsed_sec }: PartToScore, leftOut: number): PartFigures {
+function nonwordFigures({ responses, elapsed_sec, untaught = [] }: PartToScore): PartFigures {
   const { mastered_pct: mastered, pass_pct: developing } = SKILL_CHECK_THRESHOLDS.nonword_check;
-  const nonword_pct = nonwordPercent(responses, leftOut);
+  const left_out = untaught.filter(index => responses[index] === false);
+  const right = rightCount(responses);
+  const nonword_pct = percent(right, responses.length - left_out.length);
   return {
-    score: perMinute(rightCount(responses), elapsed_sec),
+    score: perMinute(right, elapsed_sec),
     status: band(nonword_pct, { mastered, developing }),
     nonword_pct,
     variant: 'NONWORDS_30S',
+    ...(left_out.length > 0 && { left_out }),
   };
 }
 
-/** Words after the last one read are unmarked and don't lower the accuracy. */
 function passageFigures({
   responses,
   elapsed_sec,

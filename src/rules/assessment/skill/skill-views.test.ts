@@ -27,7 +27,7 @@ test.each<[SkillCheckPart, PartMarks, string]>([
   ['subtest1_letters', { attempted: 24 }, '24/min'],
   ['subtest2_sounds', { wrong: [8, 12, 14, 19], seconds: 62 }, '20.3/min (v, th, ng)'],
   ['subtest3_blend', { wrong: [5, 6] }, '80% made-up'],
-  ['subtest3_blend', { wrong: [2, 3, 4], attempted: 5 }, 'Made-up words not reached'],
+  ['subtest3_blend', { wrong: [2, 3, 4], attempted: 5 }, '0% made-up'],
   ['4A', { wrong: [1] }, '11/12'],
   ['4B', { wrong: [1], attempted: 40 }, '39 wcpm · 98%'],
   ['subtest5_understand', { wrong: [1, 5] }, '4/5'],

@@ -102,8 +102,7 @@ export function partResultSummary(
       return wrong.length === 0 ? `${score}/min` : `${score}/min (${wrong.join(', ')})`;
     }
     case 'subtest3_blend':
-      if (result.nonword_pct === undefined) return 'Made-up words not reached';
-      return `${result.nonword_pct}% made-up${result.variant === 'NONWORDS_30S' ? ' · 30 s' : ''}`;
+      return `${result.nonword_pct ?? 0}% made-up${result.variant === 'NONWORDS_30S' ? ' · 30 s' : ''}`;
     case '4A':
     case 'subtest6_grammar':
       return `${score}/${responses.length}`;

@@ -2,7 +2,6 @@ import { type Misread, misreadOn, misreadPart } from './misreads.ts';
 import { blendItems } from './part-items.ts';
 import { partResult, wrongIndexes } from './part-results.ts';
 import { passageWords, wordKey } from './passage-text.ts';
-import { soundIdOf } from './review-sounds.ts';
 import type { SkillCheck } from './skill-check.ts';
 import type { GrammarItem, SkillCheckForm } from './skill-check-bank.ts';
 import type { MisreadErrorType, SkillCheckPart } from './skill-enums.ts';
@@ -99,12 +98,8 @@ function notedPhoneme(
   if (fixed) return fixed;
   const part = misreadPart(note);
   if (part === 'subtest2_sounds') return form.sounds.items[note.item_index]?.grapheme;
-  if (part !== 'subtest3_blend') return undefined;
-  // Who says "dabu" for "dab" or "brimu" for "brim" knows the "a" and the "br". Only a cluster can be split by the vowel.
-  const item = blendItems(form, purpose)[note.item_index];
-  if (!item || soundIdOf(item.focus)) return undefined;
-  const isAfterVowel = note.error_type === 'CODA_VOWEL' && !item.word.endsWith(item.focus);
-  return isAfterVowel ? undefined : item.focus;
+  if (part === 'subtest3_blend') return blendItems(form, purpose)[note.item_index]?.focus;
+  return undefined;
 }
 
 type WordList = keyof WeaknessProfile['weak_words'];

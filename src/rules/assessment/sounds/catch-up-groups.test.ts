@@ -41,7 +41,6 @@ function groupsOf(
       ({ sounds, students }) => `${sounds.join('+')}: ${students.join(' ')}`,
     ),
     ungrouped: result.ungrouped.join(' '),
-    unled: result.unled?.students.join(' '),
     tracks: result.groups.map(({ tracks }) => tracks),
   };
 }
@@ -52,21 +51,6 @@ test('children who share two sounds come before the more who share one', () => {
   expect(groupsOf({ ...needs, ...pairs }, { maxGroups: 2 })).toMatchObject({
     groups: ['ai+oa: g h i j', 'ai: a b c d e'],
     ungrouped: 'f',
-    unled: undefined,
-  });
-  // With one leader the rest could still be a group.
-  expect(groupsOf({ ...needs, ...pairs }, { maxGroups: 1 })).toMatchObject({
-    groups: ['ai+oa: g h i j'],
-    ungrouped: 'a b c d e f',
-    unled: 'a b c d e',
-  });
-});
-
-test('of too many children those who need most sounds are taken', () => {
-  const needs = { a: 'ai', b: 'ai', c: 'ai', d: 'ai', e: 'ai', f: 'ai oa', g: 'ai ee' };
-  expect(groupsOf(needs, { maxGroups: 1 })).toMatchObject({
-    groups: ['ai: a b c f g'],
-    ungrouped: 'd e',
   });
 });
 

@@ -1,13 +1,14 @@
 import { activeMentors } from '../../course/buddies/mentors.ts';
+import { knownUpTo } from '../../course/calendar/course-outline.ts';
+import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { seatLabel } from '../../model/seats.ts';
 import type { Student } from '../../model/student.ts';
-import { lessonTrackOf, tierOf } from '../../model/tiers.ts';
+import { tierOf } from '../../model/tiers.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
-import { type SoundMatrix, withGapsThat } from './sound-matrix.ts';
-import { CATCH_UP_SKIP_SOUNDS, soundsHadByChild } from './sounds-had.ts';
+import { type SoundMatrix, studentColumn } from './sound-matrix.ts';
 
 /** Children who practise the same one or two sounds together for 15 minutes. */
 export interface CatchUpGroup {
@@ -20,8 +21,6 @@ export interface CatchUpResult {
   groups: CatchUpGroup[];
   /** Children who need work on a sound and are in no group. */
   ungrouped: string[];
-  /** The group that one more leader could take, out of those children. */
-  unled: CatchUpGroup | null;
 }
 
 export type LessonsByTrack = Readonly<Partial<Record<Track, LessonId | null>>>;
@@ -37,6 +36,8 @@ export interface CatchUpOptions {
 export const CATCH_UP_MIN = 3;
 export const CATCH_UP_MAX = 5;
 export const CATCH_UP_DEFAULT_MAX_GROUPS = 3;
+/** Igbo speakers say these two their own way, and that is no gap to close. */
+export const CATCH_UP_SKIP_SOUNDS: readonly string[] = ['th', 'er'];
 
 export const CATCH_UP_TIMING_LABELS = {
   BEFORE: 'Before class',
@@ -90,30 +91,20 @@ export function catchUpGroups(
   const pairs = sounds.flatMap((second, i) => sounds.slice(0, i).map(first => [first, second]));
   const singles = sounds.map(sound => [sound]);
 
-  const nextGroup = (pool: readonly Candidate[]): CatchUpGroup | null => {
+  let pool = candidatesOf(matrix, children, options).filter(({ weak }) => weak.size > 0);
+  const groups: CatchUpGroup[] = [];
+  while (groups.length < maxGroups) {
     const best = bestOption(pairs, pool) ?? bestOption(singles, pool);
-    if (!best) return null;
-    // Whoever needs most goes first: the first of the list would else sit in the group all term.
-    const byNeed = [...best.children].sort((a, b) => b.weak.size - a.weak.size);
-    const chosen = new Set(byNeed.slice(0, CATCH_UP_MAX));
-    const members = best.children.filter(child => chosen.has(child));
-    return {
+    if (!best) break;
+    const members = best.children.slice(0, CATCH_UP_MAX);
+    pool = pool.filter(child => !members.includes(child));
+    groups.push({
       sounds: best.sounds,
       students: members.map(({ id }) => id),
       tracks: TRACKS.filter(track => members.some(child => child.track === track)),
-    };
-  };
-
-  let pool = candidatesOf(matrix, children, options).filter(({ weak }) => weak.size > 0);
-  const groups: CatchUpGroup[] = [];
-  let next = nextGroup(pool);
-  while (next && groups.length < maxGroups) {
-    const { students } = next;
-    groups.push(next);
-    pool = pool.filter(({ id }) => !students.includes(id));
-    next = nextGroup(pool);
+    });
   }
-  return { groups, ungrouped: pool.map(({ id }) => id), unled: next };
+  return { groups, ungrouped: pool.map(({ id }) => id) };
 }
 
 function candidatesOf(
@@ -121,42 +112,19 @@ function candidatesOf(
   children: readonly Student[],
   { exclude = [], lessons = {}, lesson = null }: CatchUpOptions,
 ): Candidate[] {
-  const active = children.filter(child => enrollmentOf(child) === 'ACTIVE');
-  const lessonOf = (track: Track) => (lessons[track] === undefined ? lesson : lessons[track]);
-  const hasHad = soundsHadByChild(active, lessonOf, matrix);
-  const rows = matrix.rows.filter(({ sound }) => !CATCH_UP_SKIP_SOUNDS.includes(sound));
-  const columns = new Map(matrix.students.map((id, column) => [id, column]));
-  return active.flatMap(child => {
+  return children.flatMap(child => {
     const id = child.student_id;
     const track = tierOf(child);
-    if (exclude.includes(id)) return [];
+    if (enrollmentOf(child) !== 'ACTIVE' || exclude.includes(id)) return [];
     if (!track || track === 'MENTOR' || track === 'ADV') return [];
-    const column = columns.get(id) ?? -1;
-    const weak = rows
-      .filter(({ sound, cells }) => cells[column] === 'NEEDS_WORK' && hasHad(child, sound))
-      .map(({ sound }) => sound);
+    const own = lessons[track] === undefined ? lesson : lessons[track];
+    const taught = own && new Set(knownUpTo(track, own).sounds.map(normaliseSoundId));
+    const weak = [...studentColumn(matrix, id)]
+      .filter(([, state]) => state === 'NEEDS_WORK')
+      .map(([sound]) => sound)
+      .filter(sound => !CATCH_UP_SKIP_SOUNDS.includes(sound) && (!taught || taught.has(sound)));
     return [{ id, track, weak: new Set(weak) }];
   });
-}
-
-/**
- * The results as a child's own pages show them: with the gaps that it can practise by now. Sounds that no class of the
- * child has had come later.
- */
-export function matrixToPractise(
-  matrix: SoundMatrix,
-  children: readonly Student[],
-  lessons: LessonsByTrack,
-): SoundMatrix {
-  const byId = new Map(children.map(child => [child.student_id, child]));
-  const active = children.filter(child => enrollmentOf(child) === 'ACTIVE');
-  const hasHad = soundsHadByChild(active, track => lessons[track], matrix);
-  return withGapsThat((id, sound) => {
-    const child = byId.get(id);
-    const track = child && lessonTrackOf(child);
-    if (!track) return true;
-    return Boolean(lessons[track]) && !CATCH_UP_SKIP_SOUNDS.includes(sound) && hasHad(child, sound);
-  }, matrix);
 }
 
 /** The sounds that most children need; the first of equals, null when too few need any. */

@@ -17,7 +17,7 @@ import {
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { masteryLadder } from './mastery.ts';
-import { answeredAt, type QuizAttempt, withoutRemoved } from './quiz-attempt.ts';
+import { type QuizAttempt, withoutRemoved } from './quiz-attempt.ts';
 import { lessonSkillsFor, type WeekSkillsOf } from './week-skills.ts';
 
 export interface WatchUpdate {
@@ -29,15 +29,7 @@ export interface WatchUpdate {
 interface FinishedGroup {
   readonly group: number;
   readonly skills: readonly string[];
-  /** Since when a child's scores and its last watch count. */
-  readonly since?: string;
 }
-
-/**
- * The last group that a child finished with its own class, whose lessons don't follow the plan, and since when it is in
- * its level: what it held before that has brought it there.
- */
-export type GroupOfChild = (child: Student) => { group: number; since: string } | null;
 
 const MIN_DURABLE_SHARE = 0.75;
 
@@ -49,9 +41,8 @@ export function masteryWatchUpdates(input: {
   readonly week: number;
   readonly skillsFor: WeekSkillsOf;
   readonly at: string;
-  readonly groupOf?: GroupOfChild | undefined;
 }): Map<string, WatchUpdate> {
-  const { students, attempts, plan, week, skillsFor, at, groupOf } = input;
+  const { students, attempts, plan, week, skillsFor, at } = input;
   // Going through a team's weeks takes longer than all the rest, and every merge asks.
   const finished = new Map<PhonicsTeam, FinishedGroup | null>();
   const finishedBy = (team: PhonicsTeam) => {
@@ -60,19 +51,11 @@ export function masteryWatchUpdates(input: {
   };
   const attemptsByChild = groupedBy(attempts, attempt => attempt.student_id);
   const updates = new Map<string, WatchUpdate>();
-  for (const child of students) {
-    const { student_id, active, active_flags, mastery_watch } = child;
+  for (const { student_id, active, current_group, active_flags, mastery_watch } of students) {
     const own = attemptsByChild.get(student_id);
-    if (!active || !own) continue;
-    const judged = groupOf
-      ? withSounds(groupOf(child))
-      : finishedBy(phonicsTeamOf(child.current_group));
-    if (!judged) continue;
-    const { since = '' } = judged;
-    const watched = mastery_watch && mastery_watch.set_at >= since ? mastery_watch.jolly_group : 0;
-    // A device that lacks some lessons takes an earlier group for the last.
-    if (groupOf ? watched >= judged.group : watched === judged.group) continue;
-    if (durableShare(judged.skills, own, since) < MIN_DURABLE_SHARE) continue;
+    const judged = active && own && finishedBy(phonicsTeamOf(current_group));
+    if (!judged || mastery_watch?.jolly_group === judged.group) continue;
+    if (durableShare(judged.skills, own) < MIN_DURABLE_SHARE) continue;
     updates.set(student_id, {
       active_flags: LEARNER_FLAGS.filter(
         flag => flag === 'FLAG_PROMOTION_WATCH' || active_flags.includes(flag),
@@ -81,18 +64,6 @@ export function masteryWatchUpdates(input: {
     });
   }
   return updates;
-}
-
-/**
- * The sounds alone: such a class is called on for tricky words and endings only in their lesson and the next, too soon
- * to show that they stay.
- */
-function withSounds(own: ReturnType<GroupOfChild>): FinishedGroup | null {
-  return own && { ...own, skills: soundsOfGroup(own.group) };
-}
-
-export function soundsOfGroup(group: number): string[] {
-  return (JOLLY_GROUPS[group - 1] ?? []).map(phonemeSkillId);
 }
 
 function finishedGroup(
@@ -110,10 +81,11 @@ function finishedGroup(
       if (/^(CODA|TRICKY)_/.test(skill)) learned.add(skill);
     }
   }
-  return { group, skills: [...soundsOfGroup(group), ...[...learned].sort()] };
+  const sounds = JOLLY_GROUPS[group - 1] ?? [];
+  return { group, skills: [...sounds.map(phonemeSkillId), ...[...learned].sort()] };
 }
 
-export function lastFinishedGroup(start: PhonicsStart, week: number): number | null {
+function lastFinishedGroup(start: PhonicsStart, week: number): number | null {
   const { status, jolly_group } = phonicsWeek(start, week);
   if (status === 'COMPLETE') return JOLLY_GROUPS.length;
   if (status === 'REVIEW') return jolly_group;
@@ -121,19 +93,13 @@ export function lastFinishedGroup(start: PhonicsStart, week: number): number | n
   return jolly_group > start.start_jolly_group ? jolly_group - 1 : null;
 }
 
-function durableShare(
-  skills: readonly string[],
-  attempts: readonly QuizAttempt[],
-  since: string,
-): number {
-  const isDurable = (skill: string) => {
-    // The time last: to work it out for every score of a club takes long.
-    const counted = attempts.filter(
-      attempt => attempt.skill_id === skill && (!since || answeredAt(attempt) >= since),
-    );
-    return masteryLadder(counted).status === 'DURABLE_MASTERY';
-  };
-  return skills.filter(isDurable).length / skills.length;
+function durableShare(skills: readonly string[], attempts: readonly QuizAttempt[]): number {
+  const durable = skills.filter(
+    skill =>
+      masteryLadder(attempts.filter(({ skill_id }) => skill_id === skill)).status ===
+      'DURABLE_MASTERY',
+  );
+  return durable.length / skills.length;
 }
 
 /** The children whom the watch changes, as they are to be stored. */
@@ -143,7 +109,6 @@ export function masteryWatchPuts(
   attempts: readonly QuizAttempt[],
   today: string,
   at: string,
-  groupOf?: GroupOfChild,
 ): Student[] {
   const updates = masteryWatchUpdates({
     students,
@@ -152,7 +117,6 @@ export function masteryWatchPuts(
     week: weekNumberOf(today, club.start_date),
     skillsFor: lessonSkillsFor(club),
     at,
-    groupOf,
   });
   return students.flatMap(child => {
     const update = updates.get(child.student_id);

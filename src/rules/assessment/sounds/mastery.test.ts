@@ -32,11 +32,6 @@ test.each<[string, Score[], string]>([
   ],
   ['forgotten after it was mastered', [late, missed], 'RETAINING'],
   ['forgotten twice', [late, missed, missed], 'EXPOSED'],
-  [
-    'forgotten, with the score of the week before typed in afterwards',
-    [missed, { ...late, answered_on: '2026-01-24', created_at: '2026-02-02T10:00:00.000Z' }],
-    'RETAINING',
-  ],
   ['only an accent', [late, { ...missed, exempt_tags: ['A-th'] }], 'DURABLE_MASTERY'],
   [
     'an accent and an error',

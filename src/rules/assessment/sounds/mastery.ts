@@ -31,9 +31,7 @@ const WEAK_RATIO = 0.35;
 export function masteryLadder(attempts: readonly QuizAttempt[]): SkillMastery {
   const inOrder = [...attempts].sort(
     (a, b) =>
-      compareCodeUnits(a.answered_on, b.answered_on) ||
-      compareCodeUnits(a.created_at, b.created_at) ||
-      compareCodeUnits(a.attempt_id, b.attempt_id),
+      compareCodeUnits(a.created_at, b.created_at) || compareCodeUnits(a.attempt_id, b.attempt_id),
   );
   let status: RetentionStage = 'EXPOSED';
   let same_day_passes = 0;

@@ -33,8 +33,6 @@ export interface SoundMatrix {
   readonly students: readonly string[];
   readonly rows: readonly SoundMatrixRow[];
   readonly hasEvidence: boolean;
-  /** Where the cells go by what the children were taught. */
-  readonly taughtSince?: TaughtSince;
 }
 
 export type SoundRowOrder = 'JOLLY' | 'NEEDS_WORK';
@@ -84,51 +82,6 @@ export function soundMatrix(
     }),
     hasEvidence: kept.length > 0,
   };
-}
-
-/**
- * From when on a child's answers tell what it learned of a lesson. Its quizzes ask for what was just taught; on the day
- * itself, tests are taken before the lesson as well as after it.
- */
-export interface TaughtOn {
-  readonly quizzesFrom: string;
-  readonly testsFrom: string;
-}
-
-/** When a child was last taught a sound; nothing where none of its classes was. */
-export type TaughtSince = (studentId: string, sound: string) => TaughtOn | undefined;
-
-/**
- * What the children have learned of their lessons: a wrong answer from before the child was taught the sound doesn't
- * tell, so the sound is not checked yet.
- */
-export function matrixSinceTaught(
-  matrix: SoundMatrix,
-  evidence: readonly SoundEvidenceItem[],
-  taughtSince: TaughtSince,
-): SoundMatrix {
-  const tells = ({ student_id, sound, source, at }: SoundEvidenceItem) => {
-    const taught = taughtSince(student_id, sound);
-    return !taught || at >= (source === 'QUIZ' ? taught.quizzesFrom : taught.testsFrom);
-  };
-  const answeredBy = new Map(matrix.rows.map(({ sound }) => [sound, new Set<string>()]));
-  for (const item of evidence) if (tells(item)) answeredBy.get(item.sound)?.add(item.student_id);
-  const counts = (studentId: string, sound: string) => answeredBy.get(sound)!.has(studentId);
-  return { ...withGapsThat(counts, matrix), taughtSince };
-}
-
-/** The matrix without the other gaps: for those sounds a child counts as not checked yet. */
-export function withGapsThat(
-  count: (studentId: string, sound: string) => boolean,
-  matrix: SoundMatrix,
-): SoundMatrix {
-  const rows = matrix.rows.map(row => {
-    const cells = row.cells.map((cell, i) =>
-      cell === 'NEEDS_WORK' && !count(matrix.students[i]!, row.sound) ? 'NONE' : cell,
-    );
-    return { ...row, cells, needsWork: cells.filter(cell => cell === 'NEEDS_WORK').length };
-  });
-  return { ...matrix, rows };
 }
 
 export function sortSoundRows(

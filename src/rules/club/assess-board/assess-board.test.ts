@@ -5,10 +5,9 @@ import {
   anOpenBigAssessment,
 } from '../../../testing/assessment/big-assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
-import { anOpenPlacement, aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock } from '../../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import { withLatestWave } from '../../assessment/big/latest-wave.ts';
@@ -17,15 +16,9 @@ import type { CheckTrigger, LiveObservation } from '../../assessment/notes/obser
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { type AssessBoard, buildAssessBoard } from './assess-board.ts';
-import {
-  type BoardColumn,
-  type BoardFilter,
-  boardColumns,
-  columnsInTurn,
-} from './board-columns.ts';
+import { type BoardFilter, boardColumns } from './board-columns.ts';
 import type { BoardInput } from './board-records.ts';
 import { cardAction, joinsQueue } from './card-action.ts';
 import { moveToList, refillSessionQueue } from './queue-changes.ts';
@@ -129,11 +122,6 @@ describe('who is placed in this session, and who later', () => {
   test.each<[string, Partial<BoardInput>, string]>([
     ['no session', {}, '|abcd'],
     ['before check-in: as many as there is time for', { sessions: [today()] }, 'ab|cd'],
-    [
-      'only a child is checked in whom another device has added',
-      { sessions: [today(checkIn('z'))] },
-      'ab|cd',
-    ],
     ['checked in, no queue yet', { sessions: [today(checkIn('bcd', 'a'))] }, 'bc|ad'],
     [
       'nominated children come on top, in the order of their notes',
@@ -153,7 +141,7 @@ describe('who is placed in this session, and who later', () => {
         ],
         sessions: [toHearAgain('2026-02-07', 'de'), today()],
       },
-      'da|bce',
+      'dab|ce',
     ],
     ['a stored queue keeps its order', { sessions: queued('db', 'abcd') }, 'db|ac'],
     ['a queue does not count before check-in', { sessions: queued('db', '') }, 'ab|cd'],
@@ -170,15 +158,6 @@ describe('who is placed in this session, and who later', () => {
       'from a block of tests, all who are here',
       { sessions: queued('d', 'bcd', 'a'), block: { blocks: TESTS, id: 't1' } },
       'dbc|a',
-    ],
-    [
-      'a plan with time for tests: also the other new children who are here',
-      {
-        sessions: queued('d', 'bcd', 'a'),
-        assessments: [placed('c')],
-        block: { blocks: TESTS, id: null },
-      },
-      'db|ac',
     ],
     [
       'of those who are done, only the queued stay',
@@ -215,55 +194,12 @@ describe('who is placed in this session, and who later', () => {
     });
     expect(board.cards.map(({ todos: [todo] }) => `${todo!.detail} ${todo!.form}`)).toEqual([
       'Not placed yet FORM_B',
-      'On the list last time, not assessed · placed 28 days ago FORM_A',
+      'On the list last time, not assessed FORM_A',
       'May be ready to move up FORM_B',
-      'Last placed 28 days ago FORM_B',
+      'Last placed 28 days ago FORM_A',
       'Last placed 1 day ago FORM_B',
     ]);
   });
-});
-
-test.each<[string, string, Partial<Student>, boolean]>([
-  ['27 days ago', '2026-01-18', {}, true],
-  ['28 days ago', '2026-01-17', {}, false],
-  ['27 days ago, and left over', '2026-01-18', { active_flags: ['FLAG_ABSENT_CATCHUP'] }, true],
-  ['27 days ago, and watched', '2026-01-18', { active_flags: ['FLAG_PROMOTION_WATCH'] }, false],
-])(
-  'a child placed %s: nothing urges to a placement while the level is new',
-  (_, assessed_on, fields, canWait) => {
-    const assessments = [placed('a', { assessed_on, week_number: 2 })];
-    const board = boardOf({ students: [child('a', fields)], assessments, sessions: [today()] });
-    expect(cardOf(board, 'a').todos[0]).toMatchObject({ kind: 'PLACEMENT', can_wait: canWait });
-  },
-);
-
-test('shortly before a round who has a level waits for it, unless asked for, watched or begun with', () => {
-  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: WEEK + 1, to_week: 8 } };
-  const long = { assessed_on: '2026-01-17', week_number: 2 };
-  const wave = { wave: 'BASELINE', form_id: 'WAVE_A' } as const;
-  const late = { at: '2026-02-07T10:00:00.000Z', week_number: WEEK - 1, wave };
-  const now = '2026-02-07T10:00:00.000Z';
-  const board = boardOf({
-    students: [
-      ...children('abcd'),
-      child('e', { active_flags: ['FLAG_PROMOTION_WATCH'] }),
-      child('f', { latest_wave: late }),
-    ],
-    assessments: [
-      placed('f', { assessed_on: '2026-02-07', week_number: WEEK - 1 }),
-      ...[...'acde'].map(id => placed(id, long)),
-      anOpenPlacement({ assessment_id: 'open', student_id: 'd', today: '2026-02-07', now }),
-    ],
-    observations: [asksFor('placement', 'c', 1)],
-    sessions: [today()],
-    config: { ...CONFIG, wave_windows },
-  });
-  const waiting = board.cards.flatMap(card => card.todos.filter(todo => todo.can_wait));
-  // The round passes over who joined late and had a big assessment a week ago.
-  expect(waiting.map(todo => [todo.student_id, todo.is_before_big])).toEqual([
-    ['a', true],
-    ['f', false],
-  ]);
 });
 
 test('a child whom another phone placed today is done here, too', () => {
@@ -283,77 +219,10 @@ test('a child whom another phone placed today is done here, too', () => {
     CONFIG,
   );
   expect(refilled).toBe(sessions[0]);
-  expect(buttonOf(board, 'a')).toMatch(/^Place again \/assess\?student=a/);
+  expect(buttonOf(board, 'a')).toMatch(/^Start placement \/assess\?student=a/);
 });
 
 const LAST_WEEK = { today: '2026-02-07', now: '2026-02-07T09:10:00.000Z' };
-
-test('a placement that was broken off four weeks ago starts anew with the other form', () => {
-  const left = { ...anOpenPlacement({ student_id: 'a' }), verbal_assent_granted: true };
-  const cardWith = (...assessments: Assessment[]) =>
-    cardOf(boardOf({ assessments, sessions: [today()] }), 'a');
-  const { status, todos, left_off } = cardWith(left);
-  expect([status, todos[0]!.form]).toEqual(['TODO', 'FORM_B']);
-  expect(left_off).toMatch('The assessment of 17 Jan 2026 was begun too long ago');
-  // Its paper sheet, or another placement, has taken its place.
-  expect(
-    cardWith(left, placed('a', { started_at: '2026-01-24T09:00:00.000Z' })).left_off,
-  ).toBeNull();
-});
-
-test('a placement that was left open names the cards on which the child began', () => {
-  const begun = (student_id: string) =>
-    anOpenPlacement({
-      student_id,
-      assessment_id: `open-${student_id}`,
-      form_id: 'FORM_B',
-      ...LAST_WEEK,
-    });
-  const formsOf = (sessions: ClassSession[]) => {
-    const board = boardOf({ assessments: [begun('a')], sessions });
-    return board.cards.flatMap(({ student_id, todos }) =>
-      todos.filter(({ kind }) => kind === 'PLACEMENT').map(({ form }) => `${student_id} ${form}`),
-    );
-  };
-  for (const sessions of [[], [today()]]) {
-    expect(formsOf(sessions)).toEqual(expect.arrayContaining(['a FORM_B', 'b FORM_A']));
-  }
-});
-
-test('after a round, an open big assessment is gone on with, also before there is a session', () => {
-  const open = anOpenBigAssessment({ student_id: 'a', form_id: 'WAVE_B', ...LAST_WEEK });
-  const shown = [[today()], []].map(sessions => {
-    const board = boardOf({ assessments: [open], sessions });
-    return `${cardOf(board, 'a').todos[0]!.form} ${buttonOf(board, 'a')}`;
-  });
-  expect(shown).toEqual([
-    'WAVE_B Resume /assess/wave?id=big-1&board=next&class_session=s',
-    'WAVE_B Resume /assess/wave?id=big-1&board=next',
-  ]);
-
-  const wave_machine_state = { ...open.wave_machine_state!, phase: 'WRAP_UP' } as const;
-  const read = boardOf({ assessments: [{ ...open, wave_machine_state }] });
-  expect(cardOf(read, 'a').big).toMatchObject({ status: 'IN_PROGRESS', is_unsaved: true });
-  expect(cardOf(boardOf({ assessments: [open] }), 'a').big.is_unsaved).toBe(false);
-});
-
-test('a child who was placed today and is asked for again is to be placed again', () => {
-  const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: ['a', 'b'] })];
-  const first = placedToday('a', { started_at: `${TODAY}T09:00:00.000Z` });
-  const note = asksFor('placement', 'a', 1);
-  const observations = [{ ...note, recorded_at: `${TODAY}T09:10:00.000Z` }];
-  const last_assessed_at = `${TODAY}T09:05:00.000Z`;
-  const students = [child('a', { last_form_used: 'FORM_A', last_assessed_at })];
-  const asked = boardOf({ students, sessions, assessments: [first], observations });
-  expect(cardOf(asked, 'a').status).toBe('TODO');
-  const again = { reason: 'NOMINATED', form: 'FORM_B', is_first: false };
-  expect(cardOf(asked, 'a').todos).toMatchObject([again]);
-  expect(buttonOf(asked, 'a')).toBe('Start placement /assess?student=a&class_session=s');
-
-  const second = { ...first, assessment_id: 'second', started_at: `${TODAY}T09:20:00.000Z` };
-  const done = boardOf({ sessions, assessments: [first, second], observations });
-  expect(buttonOf(done, 'a')).toBe('View /assess?id=second&board=next');
-});
 
 describe('the session of the board', () => {
   const past = today({
@@ -375,14 +244,6 @@ describe('the session of the board', () => {
       [null, false],
       [null, false],
     ]);
-  });
-
-  test('without one the last session is today’s', () => {
-    const held = today({ ...checkIn('ab', 'c'), ended_at: 'noon' });
-    const board = boardOf({ sessions: [past, held] });
-    expect(board.session).toBeNull();
-    const missed = board.cards.filter(card => card.missed_last);
-    expect(missed.map(card => card.student_id)).toEqual(['c']);
   });
 
   test('however far off it is, the days since a placement are those up to now', () => {
@@ -457,19 +318,6 @@ describe('skill checks', () => {
     ]);
   });
 
-  test('a skill check that was left is gone on with next time, whoever it was for', () => {
-    const students = [...input.students, child('d'), child('e')];
-    const assessments = [...input.assessments, placedToday('d'), placedToday('e')];
-    const left = { id: 'check', begun_on: '2026-02-07', is_read: false };
-    const begunChecks = new Map([...'acd'].map(id => [id, left]));
-    const observations = [asksFor('skill', 'c', 5)];
-    const board = boardOf({ ...input, students, assessments, observations, begunChecks });
-    expect(order(board)).toBe('cbad|');
-    expect(buttonOf(board, 'c')).toBe('Resume /student/assess?id=c&obs=n5&board=next&diag=check');
-    expect(buttonOf(board, 'b')).toMatch(/^Start skill check /);
-    expect(todosOf(board, 'd')).toEqual(['SKILL BEGUN: Begun 7 days ago']);
-  });
-
   test.each([
     ['ENYI_C', 'L4', 'No progress in 4 weeks'],
     ['UGO_A1', 'L1', 'No progress in 4 weeks'],
@@ -518,9 +366,7 @@ describe('big assessments', () => {
     });
     expect(order(board)).toBe('ab|');
     expect(todosOf(board, 'a')).toEqual(['BIG BIG_ROUND: Middle round']);
-    expect(todosOf(board, 'b')).toEqual([
-      'BIG BIG_ROUND: Middle round · first of these 24 weeks, so it counts as Baseline',
-    ]);
+    expect(todosOf(board, 'b')).toEqual(['BIG BIG_ROUND: Middle round']);
     expect([...'ab'].map(id => buttonOf(board, id))).toEqual([
       'Start big assessment /assess/wave?student=a&wave=MIDLINE&form=WAVE_B&class_session=s',
       'Start big assessment /assess/wave?student=b&wave=BASELINE&form=WAVE_B&class_session=s',
@@ -533,7 +379,7 @@ describe('big assessments', () => {
 
   const week2 = aSession({ class_session_id: 'week-2', ...checkIn('a', 'c') });
 
-  test('between rounds a child who has had none gets one in place of its placement, and the true reason', () => {
+  test('between rounds a child who has had none gets one in place of its placement', () => {
     const board = boardOf({
       config: ROUNDS,
       students: [child('a'), child('b', { created_at: '2026-01-24T09:00:00.000Z' }), child('c')],
@@ -543,118 +389,10 @@ describe('big assessments', () => {
     });
     expect(order(board)).toBe('bca|');
     expect(todosOf(board, 'b')).toEqual(['BIG ENTRY_BASELINE: Joined after the start round']);
-    expect(todosOf(board, 'c')).toEqual(['BIG NO_BASELINE: Start round not done yet']);
+    expect(todosOf(board, 'c')).toEqual(['BIG ENTRY_BASELINE: Joined after the start round']);
   });
 
-  test('with the rounds switched on in mid-term the day keeps its placements', () => {
-    const input = {
-      config: ROUNDS,
-      students: children('abc'),
-      sessions: [week2, today({ ...checkIn('abc'), scheduled_assessment_queue: ['c'] })],
-      // Typed in that day: the club has held no start round.
-      assessments: [big('b', WEEK)],
-    };
-    const board = boardOf(input);
-    expect(order(board)).toBe('c|a');
-    expect(todosOf(board, 'c')).toEqual([
-      'PLACEMENT NEW: Not placed yet',
-      'BIG NO_BASELINE: Start round not done yet',
-    ]);
-    expect(buttonOf(board, 'c')).toMatch(/^Start placement /);
-
-    const placedC = boardOf({ ...input, assessments: [...input.assessments, placedToday('c')] });
-    expect(buttonOf(placedC, 'c')).toMatch(/^View /);
-    const card = cardOf(placedC, 'c');
-    expect(cardAction(card, card.todos[1]!, placedC.session).label).toBe('Start big assessment');
-  });
-
-  describe('on the last Saturday of a round', () => {
-    const saturday = saturdayOf(13);
-    const held = sessionOfWeek(13, { a: 'P', b: 'P' }, { ended_at: `${saturday}T12:00:00.000Z` });
-    const club = {
-      config: ROUNDS,
-      students: children('ab'),
-      assessments: [big('a', 1), big('b', 1), { ...big('b', 12), assessment_id: 'middle' }],
-    };
-    const MIDDLE = 'BIG BIG_ROUND: Middle round';
-    const LAST_CHANCE = 'BIG ROUND_ENDS: Middle round · ends before the next session';
-    const NEXT_TIME = expect.stringMatching(/^PLACEMENT DUE/);
-
-    test.each([
-      ['before its end', saturday, [sessionOfWeek(13, { a: 'P', b: 'P' })], 13, [MIDDLE]],
-      ['after it', saturday, [held, sessionOfWeek(14)], 13, [LAST_CHANCE]],
-      ['after it, with no other session made', saturday, [held], 13, [MIDDLE]],
-      ['the morning after', '2026-04-05', [held, sessionOfWeek(14)], 13, [LAST_CHANCE]],
-      ['on the Monday', '2026-04-06', [held, sessionOfWeek(14)], 14, [NEXT_TIME]],
-    ])('whom it has not reached can be taken %s', (_, day, sessions, week, todos) => {
-      const board = boardOf({ ...club, sessions, today: day, week });
-      expect(todosOf(board, 'a')).toEqual(todos);
-      expect(board.round).toEqual(week === 13 ? { wave: 'MIDLINE', week } : null);
-    });
-
-    test('the list of the next session, asked for by its id, is for that alone', () => {
-      const sessions = [held, sessionOfWeek(14)];
-      const board = boardOf({ ...club, sessions, today: saturday, week: 13, sessionId: 'w14' });
-      expect(todosOf(board, 'a')).toEqual([NEXT_TIME]);
-      // Who is taken before it needs none of its time.
-      const { capacity } = boardOf({ ...club, sessions, today: saturday, week: 13 });
-      expect(capacity).toBe(board.capacity);
-    });
-  });
-
-  test('the last week of a round begins with those who have had none for longest', () => {
-    const students = children('abcd');
-    const assessments = [big('a', 12), big('b', 1), big('c', 12)];
-    const inWeek = (week_number: number, given: Partial<BoardInput> = {}) =>
-      order(
-        boardOf({
-          config: ROUNDS,
-          students,
-          assessments,
-          sessions: [today({ week_number })],
-          ...given,
-        }),
-      );
-    expect(inWeek(24)).toBe('dbac|');
-    expect(inWeek(13, { assessments: [big('a', 3), big('b', 2), big('c', 1)] })).toBe('dcba|');
-    expect(inWeek(12, { assessments: [big('a', 3), big('b', 2), big('c', 1)] })).toBe('abcd|');
-    // A phone with the children's list alone calls them in the same order.
-    const listed = students.map(one =>
-      withLatestWave(
-        one,
-        assessments.filter(({ student_id }) => student_id === one.student_id),
-      ),
-    );
-    expect(inWeek(24, { students: listed, assessments: [] })).toBe('dbac|');
-  });
-
-  test.each([
-    ['all others were on time', 'abc', 27, 'End round of the 24 weeks before, not done yet'],
-    ['all others were on time', 'abc', 30, 'Start round not done yet'],
-    ['all were away', '', 27, 'End round of the 24 weeks before, not done yet'],
-  ])('who missed the End round makes it up first, though %s', (_, onTime, week, detail) => {
-    const took = (id: string, wave: Wave, week_number: number) =>
-      aBigAssessment('L2', wave, {
-        assessment_id: `${id}${week_number}`,
-        student_id: id,
-        week_number,
-      });
-    const board = boardOf({
-      config: ROUNDS,
-      assessments: [
-        ...[...'abcd'].flatMap(id => [took(id, 'BASELINE', 1), took(id, 'MIDLINE', 12)]),
-        ...[...onTime].map(id => took(id, 'ENDLINE', 24)),
-      ],
-      sessions: [sessionOfWeek(1, { d: 'P' }), today({ week_number: week })],
-    });
-    expect(todosOf(board, 'd')).toEqual([`BIG NO_BASELINE: ${detail}`]);
-    expect(cardOf(board, 'd').slot).toBe('SESSION');
-  });
-
-  const joined = (id: string) => child(id, { created_at: '2026-01-24T09:00:00.000Z' });
   test.each<[string, Partial<BoardInput>, string]>([
-    ['one who joined late', { students: [child('a'), joined('d')] }, 'BIG PLACEMENT'],
-    ['all who joined late', { students: [joined('b'), joined('d')] }, 'BIG'],
     ['one who missed the start round', { assessments: [big('a', 1)] }, 'BIG PLACEMENT'],
     [
       'one who missed the middle round, too',
@@ -672,8 +410,8 @@ describe('big assessments', () => {
       { assessments: [big('a', 1)], sessions: [week2, today(checkIn('a', 'bcd'))] },
       'PLACEMENT',
     ],
-    ['no start round held', {}, 'PLACEMENT'],
-    ['a club without rounds', { students: [child('a'), joined('d')], config: CONFIG }, 'PLACEMENT'],
+    ['no start round held', {}, 'BIG'],
+    ['a club without rounds', { config: CONFIG }, 'PLACEMENT'],
     ['an open round', { sessions: [today({ week_number: 12 })] }, 'BIG'],
   ])('the papers to print are those that the children on the list read: %s', (_, given, kinds) => {
     const { students, ...input } = {
@@ -706,18 +444,6 @@ describe('big assessments', () => {
     );
   });
 
-  test.each([
-    ['an ordinary day', WEEK, '', 5],
-    ['a day with a latecomer', WEEK, 'b', 4],
-    ['a day with three latecomers', WEEK, 'bcd', 2],
-    ['a round', 12, '', 2],
-  ])('on %s there is time for those who are due', (_, week_number, late, capacity) => {
-    const config = { ...ROUNDS, queue_window_min: 20 };
-    const students = [...'abcd'].map(id => (late.includes(id) ? joined(id) : child(id)));
-    const sessions = [aSession(checkIn('a')), today({ week_number })];
-    expect(boardOf({ config, students, sessions }).capacity).toBe(capacity);
-  });
-
   const START = /^Start big assessment \/assess\/wave\?student=a&/;
   test.each<[string, Assessment, string, RegExp]>([
     ['a placement of this morning', placedToday('a', { week_number: 12 }), 'TODO', START],
@@ -727,12 +453,6 @@ describe('big assessments', () => {
       anOpenBigAssessment({ student_id: 'a', ...LAST_WEEK }),
       'IN_PROGRESS',
       /^Resume \/assess\/wave\?id=big-1&board=next&class_session=s$/,
-    ],
-    [
-      'a big assessment left open in the last round',
-      anOpenBigAssessment({ student_id: 'a', wave: 'ENDLINE', ...LAST_WEEK }),
-      'TODO',
-      START,
     ],
     [
       'a big assessment that was refused',
@@ -834,25 +554,6 @@ describe('week 1', () => {
     expect(board.week1_missing).toEqual(['a', 'b']);
   });
 
-  test.each([
-    [null, 'cba', 'suns kites'],
-    ['T1', 'cab', 'suns kites'],
-    ['T3', 'bac', 'kites suns'],
-  ] as const)('the adult of list %s finds their own children first', (ownList, inTurn, classes) => {
-    const board = boardOf({ sessions: [firstDay] });
-    const [none] = boardColumns(board, [], children('abc'), 'ALL', ownList);
-    expect(none!.cards.map(({ card }) => card.student_id).join('')).toBe(`${inTurn}d`);
-
-    const teams = [
-      aClass({ team_id: 'suns', level: 'B1' }),
-      aClass({ team_id: 'kites', level: 'INT' }),
-    ];
-    const students = [child('c', { team_id: 'suns' }), child('b', { team_id: 'kites' })];
-    const inClasses = boardOf({ teams, students, sessions: [firstDay] });
-    const columns = columnsInTurn(boardColumns(inClasses, teams, students, 'ALL', ownList));
-    expect(columns.map(({ key }) => key).join(' ')).toBe(classes);
-  });
-
   test('moving a child changes lists and queue together, and only when it has to', () => {
     const moved = moveToList(moveToList(firstDay, 'c', 1), 'a', 0);
     expect(moved.baseline_waves!.map(list => list.student_ids)).toEqual([['a'], ['b', 'c']]);
@@ -862,7 +563,7 @@ describe('week 1', () => {
   });
 });
 
-test('columns: every class, and those in none or in a deleted one when the filter shows any, new ones in front', () => {
+test('columns: every class, and last those in none or in a deleted one when the filter shows any', () => {
   const teams = [
     aClass({ team_id: 'kites', level: 'INT' }),
     aClass({ team_id: 'suns', level: 'B1' }),
@@ -882,81 +583,9 @@ test('columns: every class, and those in none or in a deleted one when the filte
       );
       return [key, total, ...lines].join(' ');
     });
-  expect(shown('ALL')).toEqual(['none 1 c2×1', 'suns 2 b0×2 a1×1', 'kites 0']);
+  expect(shown('ALL')).toEqual(['suns 2 b0×2 a1×1', 'kites 0', 'none 1 c2×1']);
   expect(shown('SKILL')).toEqual(['suns 2 b0×1', 'kites 0']);
   expect(shown('HALF1')).toEqual(['suns 2', 'kites 0']);
-});
-
-test('the next child to take comes first in its column, and its class first on a phone', () => {
-  const teams = [
-    aClass({ team_id: 'suns', level: 'B1' }),
-    aClass({ team_id: 'kites', level: 'INT' }),
-  ];
-  const classes = { a: 'suns', b: 'kites', c: 'kites', d: 'kites' };
-  const students = Object.entries(classes).map(([id, team_id]) => child(id, { team_id }));
-  const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: [...'abc'] })];
-  const assessments = [placedToday('a'), placedToday('b')];
-  const board = boardOf({ teams, students, sessions, assessments });
-  const columns = boardColumns(board, teams, students, 'ALL');
-  const texts = (of: typeof columns) =>
-    of.map(({ key, cards }) => `${key} ${cards.map(({ card }) => card.student_id).join('')}`);
-  expect(texts(columns)).toEqual(['suns a', 'kites cbd']);
-  expect(texts(columnsInTurn(columns))).toEqual(['kites cbd', 'suns a']);
-  // The class of whoever has waited longest, also while the others still have children to take.
-  const withMore = [...teams, aClass({ team_id: 'moons', level: 'ADV' })];
-  const all = [...students, child('e', { team_id: 'moons' })];
-  const queue = [today({ ...checkIn('abcde'), scheduled_assessment_queue: [...'ceab'] })];
-  const placedBefore = [...'abcde'].map(id => placedToday(id, { week_number: WEEK - 1 }));
-  const later = boardOf({
-    teams: withMore,
-    students: all,
-    sessions: queue,
-    assessments: placedBefore,
-  });
-  const due = boardColumns(later, withMore, all, 'PLACEMENT');
-  expect(columnsInTurn(due).map(({ key }) => key)).toEqual(['kites', 'suns', 'moons']);
-});
-
-test('on the first day a result that asks for a closer look puts nobody before those still to be placed', () => {
-  const students = [child('a', { current_group: 'ENYI_C' }), child('b')];
-  const day = { ...checkIn('ab'), week_number: 1, mode: 'WEEK1_BASELINE' } as const;
-  const board = boardOf({
-    students,
-    sessions: [today({ ...day, scheduled_assessment_queue: ['a', 'b'] })],
-    assessments: [placedToday('a', { week_number: 1 })],
-  });
-  const [{ cards }] = boardColumns(board, [], students, 'ALL') as [BoardColumn];
-  expect(cards.map(({ card, todos }) => [card.student_id, todos[0]!.reason])).toEqual([
-    ['b', 'NEW'],
-    ['a', 'STUCK'],
-  ]);
-});
-
-test('a new child without a class comes before the classes, also one who came late', () => {
-  const teams = [
-    aClass({ team_id: 'suns', level: 'B1' }),
-    aClass({ team_id: 'kites', level: 'INT' }),
-  ];
-  const students = [
-    child('a', { team_id: 'suns' }),
-    child('b', { team_id: 'kites' }),
-    child('c', { team_id: 'kites' }),
-    child('d'),
-  ];
-  const placedBefore = (id: string) => placedToday(id, { week_number: WEEK - 1 });
-  const keysOf = (placed: string, queue: string, asked = '') => {
-    const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: [...queue] })];
-    const assessments = [...placed].map(placedBefore);
-    const observations = [...asked].map((id, minute) => asksFor('placement', id, minute));
-    const board = boardOf({ teams, students, sessions, assessments, observations });
-    const columns = boardColumns(board, teams, students, 'ALL');
-    return [columns, columnsInTurn(columns)].map(of => of.map(({ key }) => key).join(' '));
-  };
-  expect(keysOf('abc', 'dabc')).toEqual(['none suns kites', 'none suns kites']);
-  expect(keysOf('abc', 'abc')).toEqual(['none suns kites', 'none suns kites']);
-  expect(keysOf('abc', 'abc', 'd')).toEqual(['none suns kites', 'none suns kites']);
-  // A new child who has a class already: on a phone that class comes first.
-  expect(keysOf('acd', 'bacd')).toEqual(['suns kites none', 'kites suns none']);
 });
 
 test.each([

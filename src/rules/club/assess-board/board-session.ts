@@ -3,7 +3,6 @@ import {
   type AssessmentBlockRef,
   resolveAssessmentBlock,
 } from '../../assessment/hub/assessment-block-ref.ts';
-import { minutesOfTests } from '../../assessment/hub/assessment-blocks.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
@@ -34,8 +33,6 @@ export interface BoardSession {
   /** Who assesses whom in which half; empty outside week 1. */
   lists: readonly BaselineWave[];
   from: AssessmentBlockRef | null;
-  /** That its plan has for tests; null without any, and on an assessment day, which goes by no plan. */
-  test_minutes: number | null;
   big_round: Wave | null;
 }
 
@@ -85,20 +82,15 @@ export function boardSessionOf(place: BoardPlace): BoardSession | null {
     week1,
     lists: (week1 && stored.baseline_waves) || [],
     from: resolveAssessmentBlock(block.blocks, block.id),
-    test_minutes: stored.assessment_day ? null : minutesOfTests(block.blocks),
     big_round: currentWave(config, week),
   };
 }
 
-/** The children marked absent at the last session that took attendance: before that of the board, or of all. */
-export function absentLastTime(
-  sessions: readonly ClassSession[],
-  board: BoardSession | null,
-): Set<string> {
+/** The children marked absent at the last session before the date that took attendance. */
+export function absentLastTime(sessions: readonly ClassSession[], date: string): Set<string> {
   let last: ClassSession | null = null;
   for (const session of clubDays(sessions)) {
-    if (!isCheckedIn(session)) continue;
-    if (board && session.session_date >= board.date) continue;
+    if (session.session_date >= date || !isCheckedIn(session)) continue;
     if (!last || session.session_date > last.session_date) last = session;
   }
   return last ? idsMarked(last, 'A') : new Set();

@@ -1,5 +1,6 @@
 import { type Launch, NEXT_BOARD } from '../../assessment/hub/launch.ts';
-import type { AssessCard, Progress } from './assess-board.ts';
+import type { QueueStatus } from '../../assessment/queue/session-queue.ts';
+import type { AssessCard } from './assess-board.ts';
 import type { AssessTodo, AssessTodoKind } from './assess-todo.ts';
 import type { BoardSession } from './board-session.ts';
 
@@ -16,39 +17,22 @@ export function cardAction(
   session: BoardSession | null,
 ): { launch: Launch; label: string } {
   const start = { launch: withWayBack(todo.launch, session), label: START_LABELS[todo.kind] };
-  if (todo.kind === 'SKILL') return card.begun_check ? resumed(start, card.begun_check.id) : start;
-  const { status, run } = progressWith(card, todo);
-  if (run && (status === 'IN_PROGRESS' || (session && status === 'DONE'))) {
+  const status = statusWith(card, todo);
+  const { run } = card;
+  if (session && run && (status === 'DONE' || status === 'IN_PROGRESS')) {
     const path = run.is_big ? '/assess/wave' : '/assess';
     const { query, ...view } = withWayBack({ path, query: { id: run.assessment_id } }, session);
     if (status === 'DONE') return { launch: { ...view, query }, label: 'View' };
     // A run that was left open on an earlier day goes on as one of this session.
-    const class_session = session?.live ? session.class_session_id : undefined;
+    const class_session = session.live ? session.class_session_id : undefined;
     return { launch: { ...view, query: { ...query, class_session } }, label: 'Resume' };
   }
-  // Another device has the result: there is nothing to view here.
-  if (status === 'DONE' && !run) return { ...start, label: 'Place again' };
   return status === 'SAID_NO' || status === 'STOPPED' ? { ...start, label: 'Try again' } : start;
 }
 
-/** By its id: after some weeks the child's page begins a new check. */
-function resumed({ launch }: { launch: Launch }, diag: string) {
-  return { launch: { ...launch, query: { ...launch.query, diag } }, label: 'Resume' };
-}
-
-/** How far a child has come with one thing that its card lists. Of a skill check only one that was begun shows. */
-export function progressWith(card: AssessCard, { kind }: AssessTodo): Progress {
-  if (kind === 'SKILL') {
-    const { begun_check: begun } = card;
-    const is_unsaved = begun?.is_read ?? false;
-    return { status: begun ? 'IN_PROGRESS' : 'TODO', run: null, is_unsaved };
-  }
-  return kind === 'BIG' ? card.big : card;
-}
-
-/** What a new result asks for besides can wait: the child has had its turn. */
-export function isForAnotherDay({ status }: AssessCard, { for_session }: AssessTodo): boolean {
-  return status === 'DONE' && !for_session;
+/** How far a child has come with one thing that its card lists. A skill check shows no progress. */
+export function statusWith({ status }: AssessCard, { kind }: AssessTodo): QueueStatus {
+  return kind === 'SKILL' ? 'TODO' : status;
 }
 
 /** A run that is stored with the board's session finds its way back by that. */

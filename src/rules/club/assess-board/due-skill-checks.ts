@@ -2,7 +2,6 @@ import { MOVE_UP_LENGTH } from '../../assessment/hub/how-to-texts.ts';
 import type { Launch } from '../../assessment/hub/launch.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
-import { daysAgo } from '../assess-tabs/tab-dates.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
 import type { MoveUpReason } from '../move-up/move-up-advice.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
@@ -16,32 +15,17 @@ const CLOSER_LOOK_DETAILS: Readonly<Partial<Record<MoveUpReason, string>>> = {
   NO_PROGRESS: 'No progress in 4 weeks',
 };
 
-/**
- * First what an adult asked for, then children who may move up, those who are stuck, and checks that were begun without
- * such a reason. What was begun doesn't wait for another day, as only this device can go on with it.
- */
+/** First what an adult asked for, then children who may move up, then those who are stuck. */
 export function dueSkillChecks(records: BoardRecords): AssessTodo[] {
   const nominated = [...records.nominations.skill].map(([studentId, { note, detail }]) => {
     const prefill = note.trigger.prefill_subtests.join(',') || undefined;
     return skillTodo(studentId, 'NOMINATED', detail, { obs: note.id, prefill });
   });
-  const due = [
+  return [
     ...nominated,
     ...records.active.flatMap(child => moveUpCheck(child, records) ?? []),
     ...records.active.flatMap(child => closerLook(child, records) ?? []),
   ];
-  const { begunChecks = new Map() } = records;
-  const listed = new Set(due.map(todo => todo.student_id));
-  const others = records.active.filter(({ student_id }) => !listed.has(student_id));
-  return [
-    ...due.map(todo => (begunChecks.has(todo.student_id) ? { ...todo, for_session: true } : todo)),
-    ...others.flatMap(child => begunCheck(child, records) ?? []),
-  ];
-}
-
-function begunCheck({ student_id }: Student, { begunChecks, today }: BoardRecords) {
-  const begun = begunChecks?.get(student_id);
-  return begun && skillTodo(student_id, 'BEGUN', `Begun ${daysAgo(begun.begun_on, today)}`);
 }
 
 function moveUpCheck(child: Student, records: BoardRecords): AssessTodo | null {

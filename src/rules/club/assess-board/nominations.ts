@@ -4,7 +4,9 @@ import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { waitingTriggers } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
+import { childrenToHearAgain, TO_HEAR_AGAIN_TEXT } from '../move-up/to-hear-again.ts';
 
 export interface Nomination {
   note: LiveObservation;
@@ -26,9 +28,16 @@ export interface NotedClub {
   teacherNames?: ReadonlyMap<string, string>;
 }
 
-/** When each child was asked for whose placement is still to come. */
-export function askedAtOf({ placement }: Nominations): Map<string, string> {
-  return new Map([...placement].map(([studentId, { note }]) => [studentId, note.recorded_at]));
+/** By child, why an adult asks for its placement: in a class note, or before a move up. */
+export function askedPlacements(
+  club: NotedClub & { readonly sessions: readonly ClassSession[] },
+  { placement }: Nominations = nominationsOf(club),
+): Map<string, string> {
+  const toHearAgain = childrenToHearAgain(club.students, club.sessions);
+  return new Map([
+    ...[...toHearAgain].map(id => [id, TO_HEAR_AGAIN_TEXT] as const),
+    ...[...placement].map(([id, { detail }]) => [id, detail] as const),
+  ]);
 }
 
 /** Of the class notes that still wait for their check, each child's first of each kind. */

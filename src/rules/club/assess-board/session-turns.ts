@@ -1,6 +1,4 @@
-import { dueBetweenRounds } from '../../assessment/big/missed-start.ts';
-import { neverPlaced } from '../../assessment/hub/assessment-blocks.ts';
-import { placedLongAgo, weeksToRound } from '../../assessment/queue/placed-again.ts';
+import { placedLongAgo } from '../../assessment/queue/placed-again.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
@@ -20,20 +18,4 @@ export function placedAgainIn(
 ): readonly Student[] {
   const longAgo = placedLongAgo(children, club.config, session);
   return longAgo.length > 0 && isShowSession(session, club) ? [] : longAgo;
-}
-
-/** What the children of a session between two big assessments have still to come. Nobody counts twice. */
-export function turnsBetweenRounds(
-  children: readonly Student[],
-  club: TurnsClub,
-  session: ClassSession,
-) {
-  const big = dueBetweenRounds(children, club, session.week_number);
-  const others = children.filter(child => !big.includes(child));
-  return {
-    dueForBig: big.length,
-    newChildren: neverPlaced(others).length,
-    longAgo: placedAgainIn(others, club, session).length,
-    toRound: weeksToRound(club.config, session.week_number),
-  };
 }

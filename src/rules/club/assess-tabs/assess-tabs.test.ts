@@ -3,14 +3,11 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
-import { saturdayOf } from '../../../testing/club/club-weeks.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
-import { roundUnderWay } from '../../assessment/big/round-under-way.ts';
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { type NextStepPlan, newNextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../assessment/skill/next-step-suggestion.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import { WAVE_FORMS, type Wave } from '../../model/club-constants.ts';
+import { WAVE_FORMS } from '../../model/club-constants.ts';
 import { bigPick, bigRoundStatus, doneInRound, namesText } from './big-rounds.ts';
 import { pickableChildren, pickGroups, searchChildren } from './child-pick.ts';
 import { placementPick, recentPlacements } from './placement-rows.ts';
@@ -87,10 +84,6 @@ describe('placements', () => {
       form: 'FORM_A',
       button: 'Start placement · Form A',
     });
-    const stopped = aPlacement({ assessed_on: TODAY, status: 'ABANDONED', result: null });
-    expect(placementPick(child, [big, stopped], 'FORM_A', TODAY).text).toBe(
-      'Last placement 1 day ago · L2 · Words · Big form 2. Form A was begun since. Next: Form B.',
-    );
   });
 
   test('the table has the newest results, by whom they were taken and what came of them', () => {
@@ -162,106 +155,21 @@ describe('big assessments', () => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const inWeekOne = (form_id: (typeof WAVE_FORMS)[number]) =>
     aBigAssessment('L1', 'BASELINE', { form_id, week_number: 1 });
-  const { start_date } = aClub();
   const students = [ada, obi, left];
-  const club = { config, start_date, students, assessments: [inWeekOne('WAVE_A')] };
+  const club = { config, students, assessments: [inWeekOne('WAVE_A')] };
 
   test.each([
     [2, 'Start big assessment', 0, '1/2', undefined],
     [11, 'Middle big assessment', 1, undefined, 'BASELINE 1/2'],
     [12, 'Middle big assessment', 0, '0/2', 'BASELINE 1/2'],
     [14, 'End big assessment', 10, undefined, 'MIDLINE 0/2'],
-    // Ada has the End round still to make up.
-    [25, 'End big assessment', 0, '0/2', undefined],
+    [25, 'Start big assessment', 0, '0/2', undefined],
   ])('week %i looks to the %s', (week, name, weeks_away, open, ended) => {
     const { next, round, last } = bigRoundStatus({ ...club, week })!;
     expect(next).toMatchObject({ name, weeks_away });
     expect(round ? `${round.done}/${round.of}` : undefined).toBe(open);
     expect(last ? `${last.wave} ${last.done}/${last.of}` : undefined).toBe(ended);
     expect([...doneInRound({ ...club, week })]).toEqual(week === 2 ? [ada.student_id] : []);
-  });
-
-  test('a phone that lacks the Start round’s results names nobody as having missed it', () => {
-    const known = (week_number: number, wave: Wave) => ({
-      latest_wave: {
-        at: `${saturdayOf(week_number)}T10:00:00.000Z`,
-        week_number,
-        wave: { wave, form_id: 'WAVE_B' as const },
-      },
-    });
-    const onPhone = (latest: ReturnType<typeof known>, ...assessments: Assessment[]) => {
-      const told = students.map(child => ({ ...child, ...latest }));
-      const { round, last } = bigRoundStatus({ ...club, students: told, assessments, week: 13 })!;
-      return [round?.done, last && `${last.done}/${last.of}`];
-    };
-    expect(onPhone(known(12, 'MIDLINE'))).toEqual([2, null]);
-    expect(onPhone(known(1, 'BASELINE'))).toEqual([0, '2/2']);
-  });
-
-  test('whoever was assessed just before a round is not counted in it', () => {
-    const end = (student_id: string) =>
-      aBigAssessment('L2', 'ENDLINE', { student_id, assessment_id: student_id, week_number: 24 });
-    const inWeek = (week: number, ...assessed: (typeof ada)[]) => {
-      const assessments = assessed.map(({ student_id }) => end(student_id));
-      const { round, last } = bigRoundStatus({ ...club, week, assessments })!;
-      return [round, last].map(tally => tally && `${tally.wave} ${tally.done}/${tally.of}`);
-    };
-    expect(inWeek(25, ada)).toEqual(['BASELINE 0/1', null]);
-    expect(inWeek(25, ada, obi)).toEqual([null, 'ENDLINE 2/2']);
-    expect(inWeek(30, ada)).toEqual([null, 'BASELINE 0/1']);
-    expect(inWeek(30, ada, obi)).toEqual([null, 'ENDLINE 2/2']);
-    expect(inWeek(37, ada, obi)).toEqual(['MIDLINE 0/2', 'ENDLINE 2/2']);
-  });
-
-  test('on the second Saturday of an End round it is that one, and no Start follows it', () => {
-    const tookIn = (week_number: number, wave: Wave, { student_id }: typeof ada) =>
-      aBigAssessment('L2', wave, {
-        student_id,
-        assessment_id: `${student_id} ${week_number}`,
-        week_number,
-      });
-    const newcomer = aChild({ student_id: 'new', created_at: `${saturdayOf(24)}T09:00:00.000Z` });
-    const inWeek = (week: number, assessments: readonly Assessment[], who = students) => {
-      const records = { ...club, week, students: who, assessments };
-      const { next, round, last } = bigRoundStatus(records)!;
-      const [now, before] = [round, last].map(
-        tally => tally && `${tally.wave} ${tally.done}/${tally.of}`,
-      );
-      expect(doneInRound(records).size).toBe(round?.done ?? 0);
-      return `${next.name} in ${next.weeks_away}, now ${now}, last ${before}`;
-    };
-    const first = [
-      ...[ada, obi].map(child => tookIn(1, 'BASELINE', child)),
-      tookIn(24, 'ENDLINE', ada),
-    ];
-    expect(inWeek(25, first)).toBe('End big assessment in 0, now ENDLINE 1/2, last null');
-    const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 2, to_week: 3 } };
-    expect(roundUnderWay({ ...config, wave_windows }, 26, students, first)?.wave).toBe('ENDLINE');
-
-    const both = [...first, tookIn(25, 'ENDLINE', obi)];
-    expect(inWeek(25, both)).toBe('Middle big assessment in 11, now null, last ENDLINE 2/2');
-
-    const withNewcomer = [...students, newcomer];
-    const joined = tookIn(25, 'BASELINE', newcomer);
-    expect(inWeek(25, [...first, joined], withNewcomer)).toBe(
-      'End big assessment in 0, now ENDLINE 2/3, last null',
-    );
-    for (const [week, away] of [
-      [26, 10],
-      [30, 6],
-    ] as const) {
-      expect(inWeek(week, [...both, joined], withNewcomer)).toBe(
-        `Middle big assessment in ${away}, now null, last ENDLINE 2/2`,
-      );
-    }
-  });
-
-  test('nobody has missed a round that was over before they joined', () => {
-    const joined = (student_id: string, week: number) =>
-      aChild({ student_id, created_at: `${saturdayOf(week)}T09:00:00.000Z` });
-    const later = [joined('in-time', 13), joined('later', 14)];
-    const { last } = bigRoundStatus({ ...club, students: [ada, ...later], week: 20 })!;
-    expect(last?.due.map(({ student_id }) => student_id)).toEqual([ada.student_id, 'in-time']);
   });
 
   test('what the picked child is offered', () => {
@@ -272,20 +180,12 @@ describe('big assessments', () => {
         bigPick(ada, withoutRounds),
         bigPick(obi, { ...club, week: 5 }),
         bigPick(ada, { ...club, week: 5 }),
-        bigPick(ada, { ...club, week: 14 }),
-        bigPick(ada, {
-          ...club,
-          week: 16,
-          assessments: [{ ...inWeekOne('WAVE_A'), week_number: 15 }],
-        }),
         bigPick(ada, { ...club, week: 2 }),
         bigPick(ada, { ...club, week: 2, assessments: WAVE_FORMS.map(inWeekOne) }),
       ].map(info => info.text),
     ).toEqual([
       'Middle round · Big form 2 · not planned, you can still start one',
       'Start round · Big form 2',
-      'Done for now. The next big assessment is in the next round.',
-      'Missed the Middle round. The next big assessment is in the next round.',
       'Done for now. The next big assessment is in the next round.',
       'Start round · Big form 2',
       'Start round · form chosen on the next screen',
@@ -340,15 +240,10 @@ describe('skill checks', () => {
     });
   });
 
-  test('a plan to review names the gaps that no later check has looked at, with the day of its own check', () => {
-    const again = aSkillCheck({
-      id: 'again',
-      assessed_on: TODAY,
-      parts: { subtest1_letters: {} },
-    });
+  test('a plan to review has the day of its own check', () => {
     const plan = planOf(weak, { created_at: `${TODAY}T11:00:00.000Z` });
-    const club = { students: [ada], teams: [], diagnostics: [weak, again], plans: [plan] };
-    expect(plansToReview(club)).toMatchObject([{ on: weak.assessed_on, gaps: ['Reading'] }]);
+    const club = { students: [ada], teams: [], diagnostics: [weak], plans: [plan] };
+    expect(plansToReview(club)).toMatchObject([{ on: weak.assessed_on }]);
   });
 
   test('a child who left has results but no plan to review; a plan may come without its check', () => {

@@ -1,13 +1,11 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
-import { withLeftOffEnded } from '../../assessment/placement/left-off-run.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { FORM_LABELS } from '../../assessment/placement/placement-cards.ts';
 import {
   nextPlacementForm,
   type PlacementResult,
 } from '../../assessment/placement/placement-result.ts';
-import { lastFormsRead, placementReadSince } from '../../assessment/placement/used-forms.ts';
 import type { PlacementFormId, Seat } from '../../model/club-constants.ts';
 import { bandOf, fullLevelName } from '../../model/levels.ts';
 import { seatLabel } from '../../model/seats.ts';
@@ -42,14 +40,11 @@ export function placementPick(
   deviceLastForm: PlacementFormId | null | undefined,
   today: string,
 ): PickInfo {
-  const runs = withLeftOffEnded(assessments, today);
-  const form = nextPlacementForm(lastFormsRead(runs)(child), deviceLastForm);
+  const form = nextPlacementForm(child.last_form_used, deviceLastForm);
   const label = FORM_LABELS[form];
   const own = newestResults(assessments, id => id === child.student_id);
   const last = lastPlacement(child, own, today);
-  const begun = placementReadSince(child, runs);
-  const since = begun ? ` ${FORM_LABELS[begun.form_id]} was begun since.` : '';
-  const text = last ? `${last}.${since} Next: ${label}.` : `Never placed. Starts with ${label}.`;
+  const text = last ? `${last}. Next: ${label}.` : `Never placed. Starts with ${label}.`;
   return { text, form, button: `Start placement · ${label}` };
 }
 

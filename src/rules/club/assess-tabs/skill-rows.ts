@@ -6,7 +6,6 @@ import {
   type NextStepPlan,
   pendingPlanOf,
 } from '../../assessment/skill/next-step-plans.ts';
-import { openParts } from '../../assessment/skill/open-parts.ts';
 import { skillCheckTrack } from '../../assessment/skill/planned-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { nextSkillCheckForm, openSkillCheckOn } from '../../assessment/skill/skill-check-choice.ts';
@@ -42,8 +41,6 @@ export interface RecentSkillCheck {
 
 export interface PlanToReview {
   plan: NextStepPlan;
-  /** With those that were decided. */
-  ofChild: readonly NextStepPlan[];
   student: Student;
   team: Team | null;
   /** The day of its skill check. */
@@ -51,7 +48,6 @@ export interface PlanToReview {
   /** The skill check that the plan was made from; without it there are no form and no gaps. */
   source: SkillCheck | undefined;
   form: string | null;
-  /** Without those that a later check has looked at again. */
   gaps: string[];
 }
 
@@ -67,7 +63,7 @@ export function skillPick(
   today: string,
 ): PickInfo {
   const { student_id } = child;
-  const open = openSkillCheckOn(diagnostics, child, deviceId, today);
+  const open = openSkillCheckOn(diagnostics, child, deviceId);
   // The adult lays out the cards that the button names.
   const form = open?.form_id ?? nextSkillCheckForm(diagnostics, child, deviceId, today);
   const [last] = newestResults(diagnostics, id => id === student_id);
@@ -116,18 +112,14 @@ export function plansToReview(records: SkillRecords): PlanToReview[] {
   );
   return waiting.map(({ student, plan }) => {
     const source = checks.get(plan.source_assessment_id);
-    const gaps = openParts(records.diagnostics, student.student_id).filter(
-      ({ check, status }) => check === source && status === 'GAP',
-    );
     return {
       plan,
-      ofChild: plans.get(student.student_id) ?? [],
       student,
       team: teamOfStudent(student, records.teams),
       on: source?.assessed_on ?? plan.created_at.slice(0, 10),
       source,
       form: source ? skillCheckFormLabel(source.form_id) : null,
-      gaps: gaps.map(({ id }) => SUBTEST_LABELS[id]),
+      gaps: source?.status === 'COMPLETED' ? gapLabels(source) : [],
     };
   });
 }

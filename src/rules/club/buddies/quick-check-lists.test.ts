@@ -30,7 +30,6 @@ function listed(done: Partial<Parameters<typeof quickCheckLists>[1]>): string[] 
 
 test.each<[string, CheckType, string, string]>([
   ['a placement before it', 'TYPE1_TARL', '08:55', 'PLACEMENT DONE'],
-  ['another placement after it', 'TYPE1_TARL', '09:10', 'PLACEMENT TODO'],
   ['a skill check', 'TYPE2_EGRA', '08:55', 'SKILL_CHECK TODO'],
 ])('a child was placed, and a note asks for %s', (_, type, time, expected) => {
   const note = aNote({}, { trigger: { type } }, { now: at(time) });

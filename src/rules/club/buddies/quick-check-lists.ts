@@ -16,7 +16,7 @@ import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { askedAtOf, nominationsOf } from '../assess-board/nominations.ts';
+import { nominationsOf } from '../assess-board/nominations.ts';
 import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
 
 export interface QuickCheckRow extends QueueRow {
@@ -68,7 +68,6 @@ export function quickCheckLists(
           week: session.week_number,
           sessionDate: session.session_date,
           sessionId: session.class_session_id,
-          askedAt: askedAtOf(waiting),
         });
   const marked = rows.map((row): QuickCheckRow => {
     const id = row.student.student_id;

@@ -43,18 +43,6 @@ test('a summary has a row for each part that the child came to, and none for the
 });
 
 test.each([
-  ['knew', 10, {}, undefined],
-  ['lacked some of', 7, {}, 'P1 · Phoneme gap'],
-  ['mixed up', 8, { 'E-bd': 1, 'E-nm': 1 }, 'P1 · Phoneme gap'],
-])('a child who %s the letter sounds: the profile says nothing else', (_, right, tags, profile) => {
-  const letter_sounds = { ...aPlacementRun('L1').subtasks.letter_sounds!, correct_count: right };
-  const result = { diagnostic_persona: 'P1_PHONEME_GAP' as const };
-  const summary = rowsOf(aPlacement({ result, subtasks: { letter_sounds }, tags }));
-  expect(summary['Letter sounds']).toBe(`${right} / 10`);
-  expect(summary.Profile).toBe(profile);
-});
-
-test.each([
   ['ODUM_B', 'Intermediate — changed by lead teacher, suggested Fundamental 1'],
   ['MIXED_BC', 'Intermediate + Advanced — changed by lead teacher, suggested Fundamental 1'],
   ['UGO_A1', 'Fundamental 1'],

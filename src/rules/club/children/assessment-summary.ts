@@ -1,7 +1,7 @@
 import { countText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments } from '../../assessment/placement/latest-results.ts';
-import { type PlacementResult, toldPersona } from '../../assessment/placement/placement-result.ts';
+import type { PlacementResult } from '../../assessment/placement/placement-result.ts';
 import { bandOf, bandOfLevel, groupNameOf, levelNameOf } from '../../model/levels.ts';
 import { LEVEL_LABELS, PERSONA_LABELS } from '../../model/student.ts';
 
@@ -22,23 +22,18 @@ export function assessmentSummary(assessment: Assessment): SummaryRow[] {
   if (assessment.status === 'ABORTED_NO_ASSENT') {
     return [{ label: 'Result', value: 'The child did not agree to be assessed.' }];
   }
-  const persona = toldPersona(assessment);
-  const profile = persona ? PERSONA_LABELS[persona] : undefined;
   const rows: [label: string, value: string | undefined][] = [
-    ...(assessment.computed_result ? resultRows(assessment.computed_result, profile) : []),
+    ...(assessment.computed_result ? resultRows(assessment.computed_result) : []),
     ...partRows(assessment.subtasks),
     ['Marks', marksText(assessment.tag_counts)],
   ];
   return rows.flatMap(([label, value]) => (value ? [{ label, value }] : []));
 }
 
-function resultRows(
-  result: PlacementResult,
-  profile: string | undefined,
-): [string, string | undefined][] {
+function resultRows(result: PlacementResult): [string, string][] {
   return [
     ['Reading level', LEVEL_LABELS[result.assigned_level]],
-    ['Profile', profile],
+    ['Profile', PERSONA_LABELS[result.diagnostic_persona]],
     // Only what a lead teacher changed was decided by anybody.
     [result.teacher_override_group ? 'Level' : 'Suggested level', trackText(result)],
     ['Ready to move up', result.promotion_eligible ? 'Yes' : 'No'],

@@ -1,18 +1,11 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import {
-  aNewSkillCheck,
-  aPlanOf,
-  aSkillCheck,
-  type PartMarks,
-} from '../../../testing/assessment/skill-checks.ts';
+import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { SkillCheckComputed } from '../../assessment/skill/skill-check-outcome.ts';
-import type { SkillCheckPart } from '../../assessment/skill/skill-enums.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
 import { childDrawerModel } from './child-drawer.ts';
 import { drawerFlags } from './drawer-flags.ts';
@@ -68,11 +61,6 @@ test.each<[string, string, Partial<SkillCheck>]>([
   ],
   ['All OK', 'ok', { computed: computed(null) }],
   [
-    'Part asked for: OK',
-    'ok',
-    { computed: computed(null), planned_subtests: ['subtest5_understand'] },
-  ],
-  [
     'Letters b/d · gap',
     'gap',
     {
@@ -101,31 +89,6 @@ test.each<[string, string, Partial<SkillCheck>]>([
 ])('a skill check is summed up as "%s"', (text, tone, fields) => {
   const chip = skillCheckChip([finished(fields)], 'child-1');
   expect([chip.text, chip.tone]).toEqual([text, tone]);
-});
-
-test('only made-up words end a memorisation alert', () => {
-  const subtests = { subtest3_blend: part('GAP', { nonword_pct: 20 }) };
-  const alert = finished({ subtests, computed: computed('subtest3_blend', {}, true) });
-  const later = { id: 'later', assessed_on: '2099-01-01', computed: computed(null) };
-  const questions = finished({ ...later, planned_subtests: ['subtest5_understand'] });
-  expect(skillCheckChip([alert, questions], 'child-1').text).toBe('Blend 20% · Memo');
-  const words = finished({ ...later, subtests: { subtest3_blend: part('MASTERED') } });
-  expect(skillCheckChip([alert, words], 'child-1').text).toBe('All OK');
-});
-
-const whole = aSkillCheck({
-  id: 'whole',
-  assessed_on: '2026-02-07',
-  parts: { subtest1_letters: { seconds: 40 }, subtest2_sounds: { attempted: 2 }, '4A': {} },
-});
-const aLaterCheck = (parts: Partial<Record<SkillCheckPart, PartMarks>>) =>
-  aSkillCheck({ id: 'later', assessed_on: '2026-02-14', parts });
-
-test.each([
-  ['Sounds gap', 'other parts', { subtest3_blend: { seconds: 20 }, '4A': {} }],
-  ['Parts asked for: OK', 'the sounds', { subtest2_sounds: {}, '4A': {} }],
-])('a child with weak sounds shows "%s" after a check of %s', (text, _, parts) => {
-  expect(skillCheckChip([whole, aLaterCheck(parts)], 'child-1').text).toBe(text);
 });
 
 test('a child who may know its texts by heart is not shown as ready to move up', () => {
@@ -183,62 +146,7 @@ test('the drawer tells where a child stands and what is planned for it', () => {
   const waiting = plan('c', 'PENDING_REVIEW', '2026-01-01');
   expect(childDrawerModel({ ...input, plans: [...accepted, waiting] }).plan).toBe(waiting);
   // An approved child stays in its old class until the next check of the classes.
-  const group_assigned_at = '2026-01-19T00:00:00.000Z';
-  const approved = aChild({ current_group: 'UGO_A2', team_id: 'class-1', group_assigned_at });
+  const approved = aChild({ current_group: 'UGO_A2', team_id: 'class-1' });
   const stays = childDrawerModel({ ...input, student: approved, teams: [aClass()] });
   expect(stays).toMatchObject({ tier: 'B1', plan: { id: 'b' } });
-});
-
-test.each([
-  ['whole', 'of other parts', { subtest3_blend: { seconds: 20 } }, null],
-  ['later', 'that finds the sounds known', { subtest2_sounds: {} }, null],
-  ['later', 'with another gap', { subtest3_blend: { attempted: 7 } }, null],
-  [undefined, 'and a move up', { subtest3_blend: {} }, '2026-03-02T00:00:00.000Z'],
-])('the drawer shows the plan of "%s" after a check %s', (shown, _, parts, group_assigned_at) => {
-  const diagnostics = [whole, aLaterCheck(parts)];
-  const plans = diagnostics.map(check => aPlanOf(check, { id: check.id, decision: 'APPROVED' }));
-  const student = aChild({ group_assigned_at });
-  const others = { ...today, teams: [], placements: [], sounds: null };
-  expect(childDrawerModel({ ...others, student, diagnostics, plans }).plan?.id).toBe(shown);
-});
-
-test('the level of a first placement ends no plan: the child had none before', () => {
-  const plans = [aPlanOf(whole, { id: 'blend', decision: 'APPROVED' })];
-  const completed_at = '2026-03-02T10:00:00.000Z';
-  const student = aChild({ group_assigned_at: completed_at });
-  const others = { ...today, teams: [], diagnostics: [whole], sounds: null, student, plans };
-  const planAfter = (placements: Assessment[]) => childDrawerModel({ ...others, placements }).plan;
-  expect(planAfter([aPlacement({ completed_at })])?.id).toBe('blend');
-  expect(planAfter([aPlacement()])).toBeNull();
-});
-
-test.each([
-  ['UGO_A1', 'blend'],
-  ['UGO_A2', undefined],
-  ['ODUM_B', undefined],
-] as const)('a child checked in F2 and then put in %s practises by the plan "%s"', (group, id) => {
-  const check = { ...whole, track: 'B2' as const };
-  const plans = [aPlanOf(check, { id: 'blend', decision: 'APPROVED' })];
-  const group_assigned_at = '2026-03-02T00:00:00.000Z';
-  const student = aChild({ current_group: group, group_assigned_at });
-  const others = { ...today, teams: [], placements: [], sounds: null };
-  expect(childDrawerModel({ ...others, student, diagnostics: [check], plans }).plan?.id).toBe(id);
-});
-
-test('a child who reads short words since may still lack the sounds that its skill check found weak', () => {
-  const check = aLaterCheck({ subtest2_sounds: { attempted: 2 } });
-  const placements = [
-    aPlacement({ assessed_on: '2026-02-07', result: { assigned_level: 'L1' } }),
-    aPlacement({ assessed_on: '2026-03-07', result: { assigned_level: 'L2' } }),
-  ];
-  const plans = [aPlanOf(check, { id: 'sounds', decision: 'APPROVED' })];
-  const records = {
-    ...today,
-    student: aChild(),
-    placements,
-    diagnostics: [check],
-    teams: [],
-    sounds: null,
-  };
-  expect(childDrawerModel({ ...records, plans }).plan?.id).toBe('sounds');
 });

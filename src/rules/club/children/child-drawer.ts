@@ -1,7 +1,7 @@
 import { formatDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
-import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
+import { currentPlanOf, type NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
@@ -9,7 +9,6 @@ import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts
 import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { partStatusText } from '../../assessment/skill/skill-views.ts';
-import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
@@ -21,7 +20,6 @@ import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
 import { moveUpStateLabel } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { moveUpState } from '../move-up/move-up-state.ts';
-import { currentPlanOf } from './plans-in-force.ts';
 import { wordsPerMinute } from './skill-check-chip.ts';
 
 export const SUBTEST_LABELS: Readonly<Record<Subtest, string>> = {
@@ -50,7 +48,7 @@ export interface ChildDrawerModel {
   nonword: { pct: number; passed: boolean; on: string; text: string } | null;
   skill: { id: string; on: string; parts: SkillPart[] } | null;
   /** A sound read right only once is in neither list. */
-  sounds: { needsWork: string[]; secure: string[]; hasResults: boolean; isPartial: boolean } | null;
+  sounds: { needsWork: string[]; secure: string[]; hasResults: boolean } | null;
   plan: NextStepPlan | null;
 }
 
@@ -70,8 +68,6 @@ export function childDrawerModel(input: {
   const own = placements.filter(({ student_id }) => student_id === student.student_id);
   const placedElsewhere = elsewhereLine(student, own);
   const today = withGroupsOfToday([student], teams)[0]!;
-  // After an approved move up the plan of the old level holds until the child leaves its class.
-  const practising = today === student ? student : { ...student, group_assigned_at: null };
   return {
     tier: tierOf(today),
     entry: entry ? `Entry ${entry}` : null,
@@ -83,9 +79,8 @@ export function childDrawerModel(input: {
       needsWork: soundsInState(sounds, 'NEEDS_WORK'),
       secure: soundsInState(sounds, 'SECURE'),
       hasResults: [...sounds.values()].some(state => state !== 'NONE'),
-      isPartial: hasSoundsElsewhere(own, input.club, input.today),
     },
-    plan: currentPlanOf(practising, plans, diagnostics, placements),
+    plan: currentPlanOf(plans, student.student_id),
   };
 }
 

@@ -1,6 +1,4 @@
-import { type OpenPart, openParts, weakestOf } from '../../assessment/skill/open-parts.ts';
-import type { PartStatus } from '../../assessment/skill/part-results.ts';
-import { areUsualParts } from '../../assessment/skill/planned-parts.ts';
+import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
@@ -20,31 +18,19 @@ const PART_STATUS_WORDS: Readonly<Record<PartStatus, string>> = {
   GAP: 'gap',
 };
 
-/**
- * A child's latest finished check in a few words, or what that has left open of an earlier one; a memorisation alert
- * until made-up words were read again.
- */
+/** A child's latest finished check in a few words. */
 export function skillCheckChip(checks: readonly SkillCheck[], studentId: string): SkillCheckChip {
-  const withWords = checks.filter(({ subtests }) => subtests.subtest3_blend);
-  const blending = latestCompletedSkillCheck(withWords, studentId);
-  const check = blending?.computed?.memorisation_alert
-    ? blending
-    : latestCompletedSkillCheck(checks, studentId);
+  const check = latestCompletedSkillCheck(checks, studentId);
   if (!check) return { text: '—', tone: 'none', diagnostic_id: null };
   if (check.purpose === 'MOVE_UP_CHECK') return chipOfWordCheck(check);
   if (!check.computed) return { text: '—', tone: 'none', diagnostic_id: null };
 
+  const { memorisation_alert, weakest_subtest } = check.computed;
   const diagnostic_id = check.id;
-  if (check.computed.memorisation_alert) {
-    return { text: memorisationText(check), tone: 'alert', diagnostic_id };
-  }
-  const weakest = weakestOf(openParts(checks, studentId));
-  if (weakest) {
-    return { text: weakestText(weakest), tone: 'gap', diagnostic_id: weakest.check.id };
-  }
+  if (memorisation_alert) return { text: memorisationText(check), tone: 'alert', diagnostic_id };
+  if (weakest_subtest) return { text: weakestText(check), tone: 'gap', diagnostic_id };
   const wpm = wordsPerMinute(check);
-  if (wpm !== null) return { text: `${wpm} wpm · OK`, tone: 'ok', diagnostic_id };
-  return { text: rightText(check), tone: 'ok', diagnostic_id };
+  return { text: wpm === null ? 'All OK' : `${wpm} wpm · OK`, tone: 'ok', diagnostic_id };
 }
 
 function chipOfWordCheck(check: SkillCheck): SkillCheckChip {
@@ -59,17 +45,14 @@ function memorisationText({ subtests }: SkillCheck): string {
   return pct === undefined ? 'Memorisation alert' : `Blend ${pct}% · Memo`;
 }
 
-/** A class note may have asked for single parts alone. */
-function rightText({ planned_subtests, track }: SkillCheck): string {
-  if (areUsualParts(planned_subtests, track)) return 'All OK';
-  return planned_subtests.length === 1 ? 'Part asked for: OK' : 'Parts asked for: OK';
-}
-
 /** The weakest part and how it stands: "Letters b/d · gap", "Sounds gap". */
-function weakestText({ id, status, check }: OpenPart): string {
-  const part = weakestPart(check, id);
+function weakestText(check: SkillCheck): string {
+  const subtest = check.computed?.weakest_subtest;
+  if (!subtest) return '';
+  const part = weakestPart(check, subtest);
+  const status = subtestStatus(check.subtests, subtest);
   const separator = /[\s\d]/.test(part) ? ' · ' : ' ';
-  return `${part}${separator}${PART_STATUS_WORDS[status]}`;
+  return status ? `${part}${separator}${PART_STATUS_WORDS[status]}` : part;
 }
 
 function weakestPart(check: SkillCheck, subtest: Subtest): string {

@@ -1,9 +1,11 @@
 import { percentOf } from '../../../base/figure-text.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
-import { CATCH_UP_SKIP_SOUNDS, soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
+import { knownUpTo } from '../../course/calendar/course-outline.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
@@ -17,7 +19,7 @@ const ATTENDANCE_WEEKS = 4;
 
 export const SECURE_SKIP_SOUNDS = CATCH_UP_SKIP_SOUNDS;
 
-type ClassMatrix = Pick<SoundMatrix, 'students' | 'rows' | 'taughtSince'>;
+type ClassMatrix = Pick<SoundMatrix, 'students' | 'rows'>;
 
 export interface SoundsSecure {
   /** Null while too few children were checked. */
@@ -123,9 +125,9 @@ export function taughtSoundsSecure(
   matrix: ClassMatrix | null,
 ): SoundsSecure | null {
   if (track === 'ADV' || !slot || !matrix) return null;
-  const haveHad = soundsHadBy(track, slot.lesson, matrix);
+  const taught = new Set(knownUpTo(track, slot.lesson).sounds.map(normaliseSoundId));
   const rows = matrix.rows.filter(
-    ({ sound }) => haveHad(sound, memberIds) && !SECURE_SKIP_SOUNDS.includes(sound),
+    ({ sound }) => taught.has(sound) && !SECURE_SKIP_SOUNDS.includes(sound),
   );
   const columns = memberIds.map(id => matrix.students.indexOf(id)).filter(index => index >= 0);
   const cellsByChild = columns.map(column =>

@@ -119,7 +119,7 @@ export function isRegroupedSince(
   return isRegroupedAfter(child, completed_at ?? entered_at);
 }
 
-export function isRegroupedAfter(
+function isRegroupedAfter(
   { group_assigned_at }: Pick<Student, 'group_assigned_at'>,
   time: string,
 ): boolean {

@@ -1,7 +1,8 @@
 import { compareEvidence, type SoundEvidenceItem } from '../../assessment/sounds/sound-evidence.ts';
 import type { SoundCellState, SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
-import { soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
+import { knownUpTo } from '../../course/calendar/course-outline.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
+import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { Track } from '../../model/tracks.ts';
 import {
   SECURE_SKIP_SOUNDS,
@@ -18,8 +19,6 @@ const TEACH_AGAIN_LEAST = 2;
 export interface ClassSoundMatrix {
   matrix: SoundMatrix;
   evidence: SoundEvidenceItem[];
-  /** The child of each placement whose letters only another device has. */
-  elsewhere: readonly string[];
 }
 
 export interface ClassSoundInput {
@@ -54,8 +53,6 @@ export interface ClassSoundView extends Omit<ClassSoundInput, 'members'> {
   secure: SoundsSecure | null;
   /** Children with a result on a sound that is taught and counted. */
   checkedChildren: number;
-  /** Children who were heard, too, but whose letters another device kept. */
-  heardElsewhere: number;
   tooFew: boolean;
 }
 
@@ -66,19 +63,14 @@ export function classSoundInput({ team, roster, had }: ClassModel): ClassSoundIn
 
 export function classSoundViews(
   inputs: readonly ClassSoundInput[],
-  { matrix, elsewhere }: Pick<ClassSoundMatrix, 'matrix' | 'elsewhere'>,
+  matrix: SoundMatrix,
 ): ClassSoundView[] {
-  const heard = new Set(elsewhere);
-  return inputs.map(input => classSoundView(input, matrix, heard));
+  return inputs.map(input => classSoundView(input, matrix));
 }
 
-function classSoundView(
-  input: ClassSoundInput,
-  matrix: SoundMatrix,
-  heard: ReadonlySet<string>,
-): ClassSoundView {
+function classSoundView(input: ClassSoundInput, matrix: SoundMatrix): ClassSoundView {
   const { id, level, members, slot } = input;
-  const haveHad = slot && soundsHadBy(level, slot.lesson, matrix);
+  const taught = new Set(slot ? knownUpTo(level, slot.lesson).sounds.map(normaliseSoundId) : []);
   const columns = members.map(member => matrix.students.indexOf(member));
   const children = members.length;
   const checked = new Set<string>();
@@ -89,8 +81,7 @@ function classSoundView(
       NEEDS_WORK: [],
       NONE: [],
     };
-    const taught = haveHad?.(sound, members) ?? false;
-    const standing = { taught, skip: SECURE_SKIP_SOUNDS.includes(sound) };
+    const standing = { taught: taught.has(sound), skip: SECURE_SKIP_SOUNDS.includes(sound) };
     for (const [i, member] of members.entries()) {
       const state = cells[columns[i]!] ?? 'NONE';
       ids[state].push(member);
@@ -117,7 +108,6 @@ function classSoundView(
     sounds,
     secure: taughtSoundsSecure(level, slot, members, matrix),
     checkedChildren: checked.size,
-    heardElsewhere: members.filter(member => heard.has(member) && !checked.has(member)).length,
     tooFew: slot !== null && tooFewChecked(checked.size, children),
   };
 }

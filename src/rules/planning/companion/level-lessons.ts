@@ -11,6 +11,7 @@ import type { OutlineEntry } from '../../course/calendar/outline-content.ts';
 import { isLeftOut, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { phonemeSkillId, trickySkillId } from '../../course/weekly/lesson-skills.ts';
+import { PHONEMES } from '../../course/words/phonemes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PhonicsTeam } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
@@ -76,4 +77,10 @@ function skillsOfOutline({
     return end ? `CODA_${end.toUpperCase()}` : [];
   });
   return [...sounds.map(phonemeSkillId), ...blends, ...tricky.map(trickySkillId)];
+}
+
+/** All the sounds that children of these levels know by their lessons, in teaching order. */
+export function soundsOfLevels(levels: readonly LevelLesson[]): string[] {
+  const known = new Set(levels.flatMap(({ level, lesson }) => knownUpTo(level, lesson).sounds));
+  return PHONEMES.map(({ id }) => id).filter(id => known.has(id));
 }

@@ -37,13 +37,13 @@ interface ClassOfLevel {
   readonly level: Track;
 }
 
-export interface ScoredClub {
+interface ScoredClub {
   readonly config: ClubConfig;
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
   readonly sessions: readonly ClassSession[];
 }
-export type DaysOfChildren = ReadonlyMap<string, readonly DayOfChild[]>;
+type DaysOfChildren = ReadonlyMap<string, readonly DayOfChild[]>;
 
 /**
  * The scores with how long before each its skill was taught. The device that gave them may have lacked sessions and
@@ -52,13 +52,7 @@ export type DaysOfChildren = ReadonlyMap<string, readonly DayOfChild[]>;
 export function withTimings(attempts: readonly QuizAttempt[], club: ScoredClub): QuizAttempt[] {
   const scored = new Set(attempts.map(({ student_id }) => student_id));
   const students = club.students.filter(({ student_id }) => scored.has(student_id));
-  return timedByDays(attempts, daysOfChildren({ ...club, students }));
-}
-
-export function timedByDays(
-  attempts: readonly QuizAttempt[],
-  daysOf: DaysOfChildren,
-): QuizAttempt[] {
+  const daysOf = daysOfChildren({ ...club, students });
   return attempts.map(attempt => {
     const { student_id, skill_id, answered_on } = attempt;
     const days = daysOf.get(student_id) ?? [];
@@ -79,7 +73,7 @@ export function skillsTaughtTo(
 }
 
 /** The club days to which each child came since it is in its level, in order. */
-export function daysOfChildren(club: ScoredClub): DaysOfChildren {
+function daysOfChildren(club: ScoredClub): DaysOfChildren {
   const skillsIn = skillsInSession(club, lessonSkillsFor(club));
   const inOrder = [...club.sessions].sort((a, b) =>
     compareCodeUnits(a.session_date, b.session_date),

@@ -2,7 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { replacedBigAssessmentIds } from '../../assessment/big/wave-results.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
-import { resultFlags, toldPersona } from '../../assessment/placement/placement-result.ts';
+import { resultFlags } from '../../assessment/placement/placement-result.ts';
 import { sessionCode } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
@@ -121,7 +121,7 @@ export const ASSESSMENT_COLUMNS: readonly ColumnOf<Row>[] = [
   ),
   column(
     'persona',
-    ({ record }) => toldPersona(record),
+    ({ record }) => record.computed_result?.diagnostic_persona,
     'Reading profile from this assessment (P0–P5). A teaching aid, not a label.',
   ),
   column(

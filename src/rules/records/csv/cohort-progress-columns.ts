@@ -2,7 +2,6 @@ import type { CsvCell } from '../../../base/csv-text.ts';
 import type { RealWaveRecord } from '../../assessment/big/wave-results.ts';
 import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import type { Subtest } from '../../assessment/skill/skill-enums.ts';
 import { sessionCode } from '../../course/calendar/club-cycles.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
@@ -25,8 +24,6 @@ export interface ChildProgressRow extends ChildRow {
   /** The latest cycle with a big assessment. */
   cycle: CycleRounds | undefined;
   check: SkillCheck | null;
-  /** Of all skill checks: the latest may have tested single parts. */
-  weakest: Subtest | null;
 }
 
 export interface CohortTotalRow {
@@ -94,8 +91,8 @@ const CHILD_COLUMNS: readonly ColumnOf<ChildProgressRow>[] = [
   ),
   column(
     'skill_check_weakest',
-    ({ check, weakest }) => check && (weakest ?? 'NONE'),
-    'Weakest part after that skill check: subtest1_letters, subtest2_sounds, subtest3_blend, subtest4_read, subtest5_understand or subtest6_grammar; NONE = all mastered.',
+    ({ check }) => check && (check.computed?.weakest_subtest ?? 'NONE'),
+    'Weakest part in that skill check: subtest1_letters, subtest2_sounds, subtest3_blend, subtest4_read, subtest5_understand or subtest6_grammar; NONE = all mastered.',
   ),
   column(
     'skill_check_memorisation_alert',

@@ -145,13 +145,4 @@ test('big assessments come from the latest cycle alone, the skill check from the
     skill_check_weakest: 'NONE',
     skill_check_memorisation_alert: false,
   });
-
-  // The later one was of a single part.
-  const gap = aSkillCheck({ student_id: 'a', parts: { subtest2_sounds: { attempted: 2 } } });
-  const parts = { subtest5_understand: {} };
-  const single = aSkillCheck({ id: 'b', student_id: 'a', assessed_on: '2026-02-14', parts });
-  expect(rowsByColumn(fileOf({ diagnostics: [gap, single] }))[0]).toMatchObject({
-    skill_check_on: '2026-02-14',
-    skill_check_weakest: 'subtest2_sounds',
-  });
 });

@@ -1,7 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { openInSkillChecks, weakestOf } from '../../assessment/skill/open-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
@@ -75,22 +74,20 @@ function childRows(
   const assessmentsOf = groupedBy(assessments, record => record.student_id);
   const cyclesOf = cycleRoundsByStudent(config, assessments);
   const checksOf = groupedBy(
-    diagnostics.filter(check => check.computed),
+    diagnostics.filter(check => isSkillCheckResult(check) && check.computed),
     check => check.student_id,
   );
   return students
     .filter(child => include_alumni || enrollmentOf(child) !== 'ALUMNI')
     .map((child): ChildProgressRow => {
       const id = child.student_id;
-      const checks = checksOf.get(id) ?? [];
       return {
         row_type: 'CHILD',
         child,
         entry_cohort: entryCohortOf(child),
         levels: levelProgress(child, assessmentsOf.get(id) ?? [], today),
         cycle: cyclesOf.get(id)?.at(-1),
-        check: latestCompletedSkillCheck(checks.filter(isSkillCheckResult), id),
-        weakest: weakestOf(openInSkillChecks(checks, id))?.id ?? null,
+        check: latestCompletedSkillCheck(checksOf.get(id) ?? [], id),
       };
     })
     .sort((a, b) => compareCodeUnits(a.entry_cohort, b.entry_cohort) || byCodeOfChild(a, b));

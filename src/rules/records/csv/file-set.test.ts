@@ -5,10 +5,8 @@ import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { rowsByColumn } from '../../../testing/csv-rows.ts';
 import { roundWeeksOf } from '../../assessment/big/assessment-windows.ts';
-import { DEFAULT_BENCHMARK, waveSummary } from '../../assessment/big/wave-summary.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES, inDateRange, isRangeInverted } from '../date-range.ts';
-import { bigAssessmentTables } from '../report/big-assessment-tables.ts';
 import { type CsvOptions, columnText, csvFileText } from './csv-file.ts';
 import {
   buildCsvFiles,
@@ -123,28 +121,6 @@ test('the children show their latest counted assessment, whatever the dates', ()
     'ZLM-002,8,INACTIVE,,UNASSESSED,P2_ROTE_MEMORIZER,FLAG_ROTE_MEMORIZER;FLAG_PROMOTION_WATCH,2026-03-07,0',
     '',
   ]);
-});
-
-test('a child who knows its letter sounds has no gap in them in the files either', () => {
-  const knowing = (correct_count: number) =>
-    aPlacement({
-      student_id: 'ada',
-      subtasks: {
-        letter_sounds: {
-          correct_count,
-          letter_name_prompt_used: false,
-          early_stop_triggered: false,
-          marks: [],
-        },
-      },
-      result: { diagnostic_persona: 'P1_PHONEME_GAP' },
-    });
-  const personasOf = (assessments: CsvSource['assessments']) =>
-    (['students.csv', 'assessments.csv'] as const).map(
-      name => rowsOf(name, { assessments }).at(-1)!.persona,
-    );
-  expect(personasOf([knowing(10)])).toEqual([null, null]);
-  expect(personasOf([knowing(3)])).toEqual(['P1_PHONEME_GAP', 'P1_PHONEME_GAP']);
 });
 
 test('assessments that ended are listed by day and code; stopped ones do not count', () => {
@@ -276,18 +252,4 @@ test('a quiz answer marked down for its accent alone counts as independent', () 
       error_tags: null,
     },
   ]);
-});
-
-test('rounds that were read in the wrong order are compared nowhere', () => {
-  const assessments = [
-    big('autumn', 'L3', 'ENDLINE', 36, '2026-09-12'),
-    big('winter', 'L4', 'MIDLINE', 47, '2026-11-28'),
-  ];
-  const club = { students: [ADA], assessments, config: aClub().config };
-  expect(rowsOf('wave_summary.csv', club)).toMatchObject([
-    { midline_level: 'L4', endline_level: 'L3', midline_to_endline_levels: null },
-  ]);
-  const input = { ...club, benchmark: DEFAULT_BENCHMARK };
-  expect(bigAssessmentTables(input).wave_pairs).toEqual([]);
-  expect(waveSummary(input).pairs).toMatchObject([{ both: 0 }, { both: 0, down: 0 }]);
 });

@@ -1,6 +1,5 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
-import { toldPersona } from '../../assessment/placement/placement-result.ts';
 import { withoutWordSent } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
@@ -45,7 +44,7 @@ export const STUDENT_COLUMNS: readonly ColumnOf<Row>[] = [
   ),
   column(
     'persona',
-    ({ latest }) => latest && toldPersona(latest),
+    ({ latest }) => latest?.computed_result?.diagnostic_persona,
     'Reading profile from the latest counted assessment (P0–P5). A teaching aid, not a label.',
   ),
   column(

@@ -1,11 +1,7 @@
 import type { CsvCell } from '../../../base/csv-text.ts';
 import { percentOf } from '../../../base/figure-text.ts';
 import { cycleNoOf } from '../../assessment/big/assessment-windows.ts';
-import {
-  inBothRounds,
-  type RealWaveRecord,
-  waveCompRatio,
-} from '../../assessment/big/wave-results.ts';
+import { type RealWaveRecord, waveCompRatio } from '../../assessment/big/wave-results.ts';
 import { type TimedPartField, WAVE_PAIRS } from '../../assessment/big/wave-summary.ts';
 import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -121,15 +117,12 @@ function roundColumns(round: Wave): ColumnOf<Row>[] {
 
 type Change = (earlier: RealWaveRecord, later: RealWaveRecord) => number | null;
 
-function changeColumns(pair: { from: Wave; to: Wave }): ColumnOf<Row>[] {
-  const [first, second] = [pair.from.toLowerCase(), pair.to.toLowerCase()];
+function changeColumns({ from, to }: { from: Wave; to: Wave }): ColumnOf<Row>[] {
+  const [first, second] = [from.toLowerCase(), to.toLowerCase()];
   const ofPair = (name: string, change: Change, meaning: string, needs = 'did both') =>
     column<Row>(
       `${first}_to_${second}_${name}`,
-      ({ rounds }) => {
-        const both = inBothRounds(rounds, pair);
-        return both && change(...both);
-      },
+      ({ rounds: { [from]: earlier, [to]: later } }) => earlier && later && change(earlier, later),
       `${meaning}, ${second} minus ${first}; empty unless the child ${needs}.`,
     );
   return [

@@ -3,7 +3,7 @@ import {
   isUsualWeek,
   namedWeek,
 } from '../../assessment/big/assessment-windows.ts';
-import { heldInPlaceOfStart, isRealWaveRecord } from '../../assessment/big/wave-results.ts';
+import { isRealWaveRecord } from '../../assessment/big/wave-results.ts';
 import {
   TIMED_PARTS,
   type TimedPartField,
@@ -48,8 +48,6 @@ interface TablesInput {
   assessments: readonly Assessment[];
   benchmark: WaveBenchmark;
   config: ClubConfig;
-  /** With those of the weeks just before the dates, which may have stood in for a Start round. */
-  withWeeksBefore?: readonly Assessment[];
 }
 
 /**
@@ -57,13 +55,9 @@ interface TablesInput {
  * endline of the cycle before, and a club that learnt would seem to have got worse.
  */
 export function bigAssessmentTables(input: TablesInput): BigAssessmentTables {
-  const { config, withWeeksBefore = input.assessments } = input;
   const held = input.assessments.filter(isRealWaveRecord);
-  const cycles = [...assessmentsByCycle(config, held)].sort(([a], [b]) => a - b);
-  const tables = cycles.map(([cycleNo, assessments]) => {
-    const inPlaceOfStart = heldInPlaceOfStart(config, cycleNo, withWeeksBefore);
-    return tablesOfCycle({ ...input, assessments, inPlaceOfStart });
-  });
+  const cycles = [...assessmentsByCycle(input.config, held)].sort(([a], [b]) => a - b);
+  const tables = cycles.map(([, assessments]) => tablesOfCycle({ ...input, assessments }));
   return {
     waves: tables.flatMap(({ waves }) => waves),
     wave_pairs: tables.flatMap(({ wave_pairs }) => wave_pairs),

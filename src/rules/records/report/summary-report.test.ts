@@ -282,19 +282,6 @@ test('a change names the weeks of the children who did both, whoever else joined
   expect(pair).toMatchObject({ weeks: 'weeks 25–36', both: '3', up: '3' });
 });
 
-test('a half-year that the End round spared the Start has its growth, also in a report of its own dates', () => {
-  const on = (week: number, level: PlacementLevel, wave: Wave) =>
-    big(IDS, level, wave, week).map(record => ({ ...record, assessed_on: saturdayOf(week) }));
-  const assessments = [...on(24, 'L1', 'ENDLINE'), ...on(36, 'L3', 'MIDLINE')];
-  const growthFrom = (week: number) => {
-    const range = { from: saturdayOf(week), to: null };
-    const text = summaryReportCsv(reportOf({ assessments, range, today: saturdayOf(40) }));
-    return /^\w+_to_\w+ .*$/m.exec(text)?.[0];
-  };
-  const growth = 'ENDLINE_to_MIDLINE (weeks 24–36),5,5,0,0';
-  expect([1, 25, 30].map(growthFrom)).toEqual([growth, growth, undefined]);
-});
-
 test('a first Middle round that was moved behind the holidays is named by its own week', () => {
   const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: 15, to_week: 16 } };
   const assessments = [...big(IDS, 'L1', 'BASELINE'), ...big(IDS, 'L3', 'MIDLINE', 15)];

@@ -1,8 +1,4 @@
-import {
-  REST_WEEKS,
-  type RoundWeeks,
-  roundWeeksOf,
-} from '../../assessment/big/assessment-windows.ts';
+import { type RoundWeeks, roundWeeksOf } from '../../assessment/big/assessment-windows.ts';
 import { DEFAULT_BENCHMARK, type WaveBenchmark } from '../../assessment/big/wave-summary.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
@@ -83,7 +79,6 @@ export function buildSummaryReport(input: SummaryReportInput): SummaryReport {
   const { from, to, students, assessments } = records;
   const weeks = weekCounts(records);
   const review = spacedReviewSummary(records.answers);
-  const weekBefore = weekNumberOf(from, input.start_date) - REST_WEEKS;
   return {
     from,
     to,
@@ -103,7 +98,6 @@ export function buildSummaryReport(input: SummaryReportInput): SummaryReport {
       assessments,
       config,
       benchmark: wave_benchmark,
-      withWeeksBefore: records.history.filter(({ week_number }) => week_number > weekBefore),
     }),
   };
 }

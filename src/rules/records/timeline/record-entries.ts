@@ -1,6 +1,5 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { heldWaveLabel } from '../../assessment/big/assessment-windows.ts';
-import { toldProfile } from '../../assessment/big/reading-profile.ts';
 import { RTI_PROFILE_LABELS } from '../../assessment/big/wave-texts.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { withChecksDone } from '../../assessment/notes/triggers.ts';
@@ -122,7 +121,7 @@ function resultEntry(
       at,
       date,
       title: `Big assessment · ${heldWaveLabel({ ...result, wave })}`,
-      lines: [level, RTI_PROFILE_LABELS[toldProfile(wave, result)]],
+      lines: [level, RTI_PROFILE_LABELS[wave.rti_profile]],
       // There an adult can say that it was another child.
       link: linkToResult(result),
     });

@@ -64,16 +64,6 @@ test.each([
   expect(suggested(21, {}, { diagnostic_persona, assigned_level: 'L3' })[0]).toBe(option);
 });
 
-test('letter sounds are not said to need most support where most of them are known', () => {
-  const profile = { diagnostic_persona: 'P1_PHONEME_GAP' as const };
-  const itemsWith = (correct_count: number) =>
-    [7, 21].map(no => suggested(no, { letter_sounds: { correct_count } }, profile)[0]);
-  expect([8, 7].map(itemsWith)).toEqual([
-    [0, _],
-    [1, 1],
-  ]);
-});
-
 const paragraph = {
   attempted: true,
   true_errors: 0,

@@ -1,10 +1,6 @@
 import { countText, percentOf } from '../../../base/figure-text.ts';
 import type { ComprehensionQuestion } from '../../assessment/placement/placement-bundle.ts';
-import {
-  type DiagnosticPersona,
-  MOST_LETTER_SOUNDS,
-  toldPersona,
-} from '../../assessment/placement/placement-result.ts';
+import type { DiagnosticPersona } from '../../assessment/placement/placement-result.ts';
 import type { RealResult } from '../../club/move-up/move-up-advice.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
 import { LEVEL_LABELS, PERSONA_LABELS, type Student } from '../../model/student.ts';
@@ -85,7 +81,7 @@ function letterSounds(result: RealResult): Advice {
     const basis = `Letter sounds not tested (read words instead); ${levelWords(result)}`;
     return reaches(result, 'L2') ? [0, basis] : null;
   }
-  return [optionByCount(right, [MOST_LETTER_SOUNDS, 4, 0]), `Letter sounds: ${right} of 10 right`];
+  return [optionByCount(right, [8, 4, 0]), `Letter sounds: ${right} of 10 right`];
 }
 
 function blending(result: RealResult): Advice {
@@ -143,8 +139,7 @@ function questionsOf({ wave, subtasks: { comprehension } }: RealResult) {
 }
 
 function skillToSupport(result: RealResult): Advice {
-  const profile = toldPersona(result);
-  if (!profile) return null;
+  const profile = result.computed_result.diagnostic_persona;
   const basis = `Profile ${PERSONA_LABELS[profile]}`;
   if (profile === 'P0_ON_TRACK' && levelOf(result) === 'L3') {
     return [5, `${basis}; ${levelWords(result)}`];

@@ -1,6 +1,7 @@
 import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect } from 'preact/hooks';
+import { nowIso } from '../../../../base/dates.ts';
 import { ONLY_ACCENT, ONLY_SOUNDS } from '../../../../rules/assessment/marks/wrong-or-right.ts';
 import { earlyStopAfter } from '../../../../rules/assessment/skill/part-items.ts';
 import { partTextRows } from '../../../../rules/assessment/skill/part-rows.ts';
@@ -18,10 +19,9 @@ import type {
 import { EarlyStopBanner } from '../../../runs/EarlyStopBanner.tsx';
 import { SoundWords } from '../../../runs/parts/SoundWords.tsx';
 import { SteadyText } from '../../../runs/parts/SteadyText.tsx';
-import { timerNowIso, useRunningClock } from '../../../runs/parts/use-running-clock.ts';
+import { useRunningClock } from '../../../runs/parts/use-running-clock.ts';
 import { WhatIsWrong } from '../../../runs/parts/WhatIsWrong.tsx';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
-import { PaperSeconds } from './PaperSeconds.tsx';
 import { SelfCorrections } from './SelfCorrections.tsx';
 import { SkillGrid } from './SkillGrid.tsx';
 import { SkillTimerBar } from './SkillTimerBar.tsx';
@@ -39,14 +39,12 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
   const { purpose } = run.record.peek();
   const lines = partTextRows(form, part, purpose);
   const limit = partTimeLimit(part, purpose);
-  const isCopied = run.outline.value.run?.is_paper === true;
   const work = usePartWork(run, part);
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
   const isRunning = useComputed(() => work.value.running_since !== null).value;
   const canEnd = useComputed(() => canEarlyStop(form, part, work.value)).value;
-  // On paper the wrong items are the marks that can be seen.
-  const isFixing = useSignal(isCopied && !work.peek().responses.includes(true));
+  const isFixing = useSignal(false);
   const starts = useSignal(0);
   // Nothing is marked right before that tap, so a part that is opened again can tell.
   const hasLastItem = useSignal(work.peek().responses.includes(true));
@@ -58,18 +56,18 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
   }).value;
   useEffect(() => {
     if (!isTimeUp) return;
-    dispatch({ type: 'TIME_UP', at: timerNowIso() });
+    dispatch({ type: 'TIME_UP', at: nowIso() });
     isFixing.value = false;
     navigator.vibrate?.(300);
   }, [isTimeUp, dispatch]);
 
   const start = (...first: OpenPartEvent[]) => {
-    dispatch(...first, { type: 'START', at: timerNowIso() });
-    isFixing.value = isCopied;
+    dispatch(...first, { type: 'START', at: nowIso() });
+    isFixing.value = false;
     hasLastItem.value = false;
     starts.value += 1;
   };
-  const endEarly = () => dispatch({ type: 'EARLY_STOP', at: timerNowIso() });
+  const endEarly = () => dispatch({ type: 'EARLY_STOP', at: nowIso() });
   const endWithNone = () => {
     const first = work.peek().responses.slice(0, earlyStopAfter(form, part) ?? 0);
     dispatch(...first.map((_, index) => ({ type: 'MARK', index, correct: false }) as const));
@@ -89,11 +87,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
       <SteadyText
         shown={isStopped && isFixing.value ? 'fixing' : phase}
         texts={{
-          before: isCopied ? (
-            <>
-              Tap <b>Copy marks</b>. No clock runs.
-            </>
-          ) : (
+          before: (
             <>
               {taskOf(part, purpose)} Tap <b>{limit === null ? 'Start' : 'Start timer'}</b> when
               they begin. {TIPS[part]}
@@ -107,17 +101,10 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           ),
           stopped:
             'Tap the last item read. Everything up to it counts as right unless marked wrong. To mark one, press Fix marks first.',
-          fixing: isCopied
-            ? 'Tap each item with a cross on the paper. Tap again to undo.'
-            : 'A tap swaps wrong and right.',
+          fixing: 'A tap swaps wrong and right.',
         }}
       />
-      {part === 'subtest2_sounds' && !isCopied && (
-        <SoundWords sounds={lines.flat()} isFixed={isBegun} />
-      )}
-      {isCopied && isStopped && limit !== null && (
-        <PaperSeconds limit={limit} seconds={work.peek().banked_sec} dispatch={dispatch} />
-      )}
+      {part === 'subtest2_sounds' && <SoundWords sounds={lines.flat()} isFixed={isBegun} />}
       <SkillGrid
         part={part}
         lines={lines}
@@ -130,11 +117,10 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           hasLastItem.value = true;
         }}
       />
-      {!isCopied && <WhatIsWrong isFixed={isRunning} />}
+      <WhatIsWrong isFixed={isRunning} />
       <SkillTimerBar
         work={work}
         limit={limit}
-        isCopied={isCopied}
         now={now}
         isFixing={isFixing}
         hasLastItem={hasLastItem}

@@ -1,6 +1,6 @@
 import { useComputed } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { nowIso } from '../../../../base/dates.ts';
+import { localDate, nowIso } from '../../../../base/dates.ts';
 import { partResult } from '../../../../rules/assessment/skill/part-results.ts';
 import { checkOpenSince } from '../../../../rules/assessment/skill/skill-check.ts';
 import { Button } from '../../../../ui/buttons/Button.tsx';
@@ -38,7 +38,7 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
     return (
       <>
         <p class="muted">
-          {taskOf(isUnderstand, check.run?.is_paper)} Tap <b>Start</b> when you begin.
+          {taskOf(isUnderstand)} Tap <b>Start</b> when you begin.
         </p>
         <PartBar
           actions={
@@ -60,7 +60,7 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
   return (
     <>
       {isUnderstand && passage && !passage.early_stop && (
-        <StoryOfOtherDay day={checkOpenSince(check, run.today())} />
+        <StoryOfOtherDay day={checkOpenSince(check, localDate())} />
       )}
       {isUnderstand && (!passage || passage.early_stop) && (
         <Card tone="sunk" data-testid="read-aloud">
@@ -113,10 +113,7 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
   );
 }
 
-function taskOf(isUnderstand: boolean, isPaper = false): string {
-  if (isPaper) {
-    return 'The printed cards don’t have these questions. Did nobody ask them? Press “Finish skill check”. Otherwise copy each answer.';
-  }
+function taskOf(isUnderstand: boolean): string {
   return isUnderstand
     ? 'Ask each question aloud. The child answers in English or Igbo; the meaning counts.'
     : 'Read each question aloud. The child looks at the big words and says or points.';

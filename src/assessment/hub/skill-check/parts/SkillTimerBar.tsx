@@ -1,5 +1,6 @@
 import { type ReadonlySignal, type Signal, useComputed } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { nowIso } from '../../../../base/dates.ts';
 import { minSecText } from '../../../../rules/assessment/run-view/run-timer.ts';
 import { isMarkedThrough } from '../../../../rules/assessment/skill/last-item-events.ts';
 import {
@@ -15,8 +16,6 @@ import { LastItemAlert } from '../../../runs/parts/LastItemAlert.tsx';
 import { RestartButton } from '../../../runs/parts/RestartButton.tsx';
 import { TapChoice } from '../../../runs/parts/TapChoice.tsx';
 import { TimerBar } from '../../../runs/parts/TimerBar.tsx';
-import { useEarlyFinish } from '../../../runs/parts/use-early-finish.ts';
-import { timerNowIso } from '../../../runs/parts/use-running-clock.ts';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
 import { SkillNumbers } from './SkillNumbers.tsx';
 
@@ -24,8 +23,6 @@ interface SkillTimerBarProps {
   work: ReadonlySignal<PartWork>;
   /** In seconds; null for an untimed part, whose time counts up. */
   limit: number | null;
-  /** From paper, without a clock. */
-  isCopied: boolean;
   now: ReadonlySignal<number>;
   isFixing: Signal<boolean>;
   /** The adult has named the last item read. */
@@ -41,8 +38,7 @@ interface SkillTimerBarProps {
 
 /** The time, the figures and the next step, in reach of the thumb. */
 export function SkillTimerBar(props: SkillTimerBarProps) {
-  const { work, limit, isCopied, now, isFixing, hasLastItem, dispatch, onNone, onStart, children } =
-    props;
+  const { work, limit, now, isFixing, hasLastItem, dispatch, onNone, onStart, children } = props;
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
   const isRunning = useComputed(() => work.value.running_since !== null).value;
@@ -59,21 +55,14 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
     );
   });
   const send = (type: 'PAUSE' | 'RESUME' | 'STOP' | 'FINISH_PART') =>
-    dispatch({ type, at: timerNowIso() });
-  const { isToldTooSoon, finishEarly } = useEarlyFinish({
-    // Without a limit the time says nothing of how fast the child read.
-    items: limit === null ? 0 : work.peek().responses.length,
-    started: useComputed(() => startOfTimer(work.value)),
-    now,
-    limit: limit ?? 0,
-    stop: () => send('STOP'),
-  });
-  const isTimed = limit !== null && !isCopied;
+    dispatch({ type, at: nowIso() });
+  const stop = () => send('STOP');
+  const isTimed = limit !== null;
   // Nobody sees on the card that the time is paused.
   const cardPhase = isStopped ? 'over' : isRunning ? 'running' : 'before';
   useCardTimer(isTimed ? cardPhase : null, {
     start: () => (isBegun ? send('RESUME') : onStart()),
-    finish: finishEarly,
+    finish: stop,
   });
   const seconds = useComputed(() => (work.value.stopped ? work.value.banked_sec : null)).value;
   return (
@@ -84,33 +73,28 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
       seconds={seconds}
       numbers={<SkillNumbers work={work} />}
       alert={
-        isStopped
-          ? !canFinish && (
-              <WhatIsMissing
-                isTimeUp={seconds === limit && !isCopied}
-                hasStrayMark={hasLastItem.value && isMarked.value}
-                {...{ isFixing, isMarked, onNone }}
-              />
-            )
-          : isToldTooSoon.value && (
-              <BarAlert tone="careful" data-testid="too-soon">
-                Too soon for the whole card. If the child stopped, let the time run out.
-              </BarAlert>
-            )
+        isStopped &&
+        !canFinish && (
+          <WhatIsMissing
+            isTimeUp={seconds === limit}
+            hasStrayMark={hasLastItem.value && isMarked.value}
+            {...{ isFixing, isMarked, onNone }}
+          />
+        )
       }
       above={children}
       actions={
         <>
           {!isBegun && (
             <Button variant="sun" onClick={() => onStart()}>
-              {isCopied ? 'Copy marks' : limit === null ? 'Start' : 'Start timer'}
+              {limit === null ? 'Start' : 'Start timer'}
             </Button>
           )}
           {isRunning && (
             <>
               <RestartButton isMarked={isMarked} onClick={() => onStart({ type: 'RESTART' })} />
               <Button onClick={() => send('PAUSE')}>Pause</Button>
-              <Button variant="primary" onClick={finishEarly}>
+              <Button variant="primary" onClick={stop}>
                 {limit === null ? 'Child finished' : 'Finished – stop timer'}
               </Button>
             </>
@@ -135,12 +119,6 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
       }
     />
   );
-}
-
-/** When it would have started if it had never paused; null while it stands. */
-function startOfTimer({ running_since, banked_sec }: PartWork): string | null {
-  if (running_since === null) return null;
-  return new Date(Date.parse(running_since) - banked_sec * 1000).toISOString();
 }
 
 interface WhatIsMissingProps extends Pick<SkillTimerBarProps, 'isFixing' | 'onNone'> {

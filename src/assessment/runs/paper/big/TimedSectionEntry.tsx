@@ -3,7 +3,6 @@ import { type TimedPartKind, timedPartView } from '../../../../rules/assessment/
 import type { WaveEvent } from '../../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../../rules/assessment/big/wave-state.ts';
 import {
-  forgottenTimedStop,
   type TimedSectionInput,
   timedItemWord,
 } from '../../../../rules/assessment/paper/wave-section-events.ts';
@@ -73,11 +72,6 @@ export function TimedSectionEntry(props: TimedSectionEntryProps) {
       boxes={
         <PaperBoxes
           copied={work}
-          doubt={() =>
-            stoppedEarly.value || last.value !== null
-              ? null
-              : forgottenTimedStop(content, machine.peek())
-          }
           onDone={() =>
             onFinish({
               phase: part,
@@ -96,8 +90,8 @@ export function TimedSectionEntry(props: TimedSectionEntryProps) {
           />
           <NumberField
             label={`Last ${item} read (1–${items.length})`}
-            hint={`Finished before time ran out? The last ${item} can stay empty. Read nothing? Type 0.`}
-            min={0}
+            hint={`Finished before time ran out? The last ${item} can stay empty.`}
+            min={1}
             max={items.length}
             disabled={stoppedEarly.value}
             {...boxOf(last)}

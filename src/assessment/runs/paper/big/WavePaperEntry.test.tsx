@@ -1,12 +1,9 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { DEFAULT_WAVE_WINDOWS } from '../../../../rules/assessment/big/assessment-windows.ts';
 import { router } from '../../../../shell/routing/router.ts';
-import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
 import { arriveAt } from '../../../../testing/arrive.ts';
-import { aBigAssessment } from '../../../../testing/assessment/big-assessments.ts';
-import { aChild, aClub } from '../../../../testing/club/club.ts';
+import { aChild } from '../../../../testing/club/club.ts';
 import { mount } from '../../../../testing/mount.tsx';
 import { signInAs } from '../../../../testing/sign-in.ts';
 import { WavePaperEntry } from './WavePaperEntry.tsx';
@@ -32,8 +29,6 @@ test('a big sheet is typed in section by section, with the passage that the rule
   await expect.element(section()).toHaveTextContent('4 Words');
   await tap('Paper has 6 Letter sounds');
   await tap('Enter Letter sounds anyway');
-  await done();
-  await expect.element(page.getByRole('alert')).toHaveTextContent('No letter is marked.');
   await done();
 
   await expect.element(section()).toHaveTextContent('7 Letter-sound grid');
@@ -76,30 +71,4 @@ test('a big sheet is typed in section by section, with the passage that the rule
       l1_flags: ['L1-TH'],
     },
   });
-});
-
-test('a round that the child has behind it is questioned before its result is replaced', async () => {
-  await signInAs('TEACHER');
-  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  await getStore().cohorts.put(aClub({ config }));
-  await session.refreshCohort();
-  await getStore().students.put(aChild());
-  await getStore().assessments.put(aBigAssessment('L1'));
-  await arriveAt('/paper/wave', { student: 'child-1' });
-  mount(<WavePaperEntry />);
-
-  const date = page.getByLabelText('Date on the paper');
-  const question = page.getByTestId('wave-paper-round');
-  await choose('Baseline');
-  await date.fill('2026-03-07');
-  await expect.element(question).toHaveTextContent('this sheet would take its place');
-  await date.fill('2026-01-10');
-  await expect.element(question).toHaveTextContent('this earlier sheet would not count beside it');
-  // As somebody types the date, the field is empty until all of it is there.
-  await date.fill('');
-  await expect.element(question).not.toBeInTheDocument();
-  await date.fill('2026-03-28');
-  await expect.element(question).toHaveTextContent('check of Sat 28 Mar is the Midline. Tick that');
-  await choose('Midline');
-  await expect.element(question).not.toBeInTheDocument();
 });

@@ -1,4 +1,3 @@
-import { toldProfile } from '../../../../rules/assessment/big/reading-profile.ts';
 import type { TimedResult } from '../../../../rules/assessment/big/timed-results.ts';
 import { WAVE_CARD_KIND_LABELS } from '../../../../rules/assessment/big/wave-cards.ts';
 import type { WaveComprehension } from '../../../../rules/assessment/big/wave-state.ts';
@@ -24,7 +23,7 @@ export function WavePreview({ record }: { record: Assessment }) {
     [WAVE_CARD_KIND_LABELS.NONWORD_GRID, 'wave-paper-nonword', timedText(wave.nonword)],
     [WAVE_CARD_KIND_LABELS.PASSAGE, 'wave-paper-orf', timedText(wave.orf)],
     ['Questions', 'wave-paper-comp', questionsText(wave.comprehension)],
-    ['Reader profile', 'wave-paper-profile', PROFILES[toldProfile(wave, record)]],
+    ['Reader profile', 'wave-paper-profile', PROFILES[wave.rti_profile]],
     ['Tags', 'wave-paper-tags', wave.l1_flags.join(', ') || 'None'],
   ];
   return (

@@ -82,8 +82,6 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
           paper={paper}
           top={top}
           assessorLabel="Teacher"
-          round={round}
-          form={form}
           onStart={start}
           intro={
             <p>

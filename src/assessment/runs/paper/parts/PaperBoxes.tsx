@@ -1,14 +1,12 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useEffect, useRef, useState } from 'preact/hooks';
+import { useEffect, useState } from 'preact/hooks';
 import { Button } from '../../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../../ui/status/Alert.tsx';
 
 interface PaperBoxesProps {
   label?: string;
   done?: string;
-  /** A question about the marks and boxes. Each is put once: the next press takes them as they are. */
-  doubt?: () => string | null;
   /** Gives what has to be mended before the next part. */
   onDone: () => string | null;
   /** What is copied from the paper outside the boxes. */
@@ -21,22 +19,14 @@ export function PaperBoxes(props: PaperBoxesProps) {
   const {
     label = 'Boxes on the paper',
     done = 'Done — next part',
-    doubt,
     onDone,
     copied,
     children,
   } = props;
   const [problem, setProblem] = useState<string | null>(null);
-  const asked = useRef<string | null>(null);
   // With any change it may be mended.
   const forgetProblem = () => setProblem(null);
   useEffect(() => copied?.subscribe(forgetProblem), [copied]);
-  const ask = () => {
-    const question = doubt?.() ?? null;
-    if (question === null || question === asked.current) return null;
-    asked.current = question;
-    return question;
-  };
   return (
     <form
       class="form"
@@ -44,7 +34,7 @@ export function PaperBoxes(props: PaperBoxesProps) {
       noValidate
       onSubmit={event => {
         event.preventDefault();
-        setProblem(ask() ?? onDone());
+        setProblem(onDone());
       }}
       onInput={forgetProblem}
     >

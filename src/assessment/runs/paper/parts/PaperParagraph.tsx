@@ -1,4 +1,3 @@
-import { forgottenStop } from '../../../../rules/assessment/paper/part-events.ts';
 import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { ScoreGrid } from '../../grid/ScoreGrid.tsx';
 import { watchedItems } from '../../grid/watched-items.ts';
@@ -38,11 +37,7 @@ export function PaperParagraph(props: PaperPartProps) {
         </>
       }
       boxes={
-        <PaperBoxes
-          doubt={() => (stoppedEarly.value ? null : forgottenStop(run.bundle, run.machine.peek()))}
-          onDone={finish}
-          copied={run.machine}
-        >
+        <PaperBoxes onDone={finish} copied={run.machine}>
           <p data-testid="paper-count">
             Errors: <b>{errors}</b>
           </p>

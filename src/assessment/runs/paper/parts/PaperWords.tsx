@@ -1,4 +1,3 @@
-import { forgottenStop, partNotDone } from '../../../../rules/assessment/paper/part-events.ts';
 import { letterSoundHint } from '../../../../rules/assessment/run-view/sound-hints.ts';
 import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
@@ -55,14 +54,7 @@ export function PaperWords({ part, ...props }: PaperWordsProps) {
         </>
       }
       boxes={
-        <PaperBoxes
-          doubt={() => {
-            const now = run.machine.peek();
-            return stoppedEarly.value ? null : (forgottenStop(run.bundle, now) ?? partNotDone(now));
-          }}
-          onDone={finish}
-          copied={run.machine}
-        >
+        <PaperBoxes onDone={finish} copied={run.machine}>
           <p data-testid="paper-count">
             Right:{' '}
             <b>

@@ -1,14 +1,13 @@
 import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate, localDateOf } from '../../../../base/dates.ts';
-import { addressParams, openRoute, router } from '../../../../shell/routing/router.ts';
+import { localDate } from '../../../../base/dates.ts';
+import { addressParams, router } from '../../../../shell/routing/router.ts';
 import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
 import { arriveAt } from '../../../../testing/arrive.ts';
-import { aPlacement } from '../../../../testing/assessment/assessments.ts';
 import { anOpenPlacement } from '../../../../testing/assessment/placement-runs.ts';
-import { aChild, aSession, marks } from '../../../../testing/club/club.ts';
+import { aChild, aSession } from '../../../../testing/club/club.ts';
 import { aPlan } from '../../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../../testing/memory-store.ts';
 import { effectsDone, mount } from '../../../../testing/mount.tsx';
@@ -104,28 +103,6 @@ async function lockAndUnlock() {
   render(<PaperEntry />, host);
 }
 
-test('a forgotten “Stopped early” is asked for once, or unread letters would count as right', async () => {
-  await startFormA();
-  await page.getByRole('button', { name: 'Paper has 6 Letter sounds' }).click();
-  await page.getByRole('button', { name: 'Enter Letter sounds anyway' }).click();
-  await expect.element(heading()).toHaveTextContent('6 Letter sounds');
-  const done = page.getByRole('button', { name: 'Done — next part' });
-  const alert = page.getByRole('alert');
-  await done.click();
-  await expect.element(alert).toHaveTextContent('If this part is empty on the paper');
-  await page.getByRole('button', { name: 'S', exact: true }).click();
-  await press('{ArrowDown}'.repeat(5));
-  await done.click();
-  await expect.element(alert).toHaveTextContent('Was the child stopped there?');
-  await done.click();
-  const preview = page.getByTestId('paper-preview');
-  await expect.element(preview).toHaveTextContent('L1');
-  await page.getByRole('button', { name: '← Back' }).click();
-  await page.getByRole('checkbox', { name: /Stopped early/ }).click();
-  await done.click();
-  await expect.element(preview).toHaveTextContent('L0');
-});
-
 test('what was missing on a part is no longer asked for once marks or boxes have changed', async () => {
   await startFormA();
   const done = page.getByRole('button', { name: 'Done — next part' });
@@ -139,68 +116,6 @@ test('what was missing on a part is no longer asked for once marks or boxes have
   await expect.element(alert).toBeVisible();
   await page.getByRole('checkbox', { name: /Stopped early/ }).click();
   await expect.element(alert).not.toBeInTheDocument();
-});
-
-test('a sheet with the date of a day on which the child was absent is not typed in unnoticed', async () => {
-  const session_date = localDate();
-  const attendance_records = marks({ 'child-1': 'A', 'child-2': 'P' });
-  await getStore().classSessions.put(aSession({ session_date, attendance_records }));
-  render(null, host);
-  render(<PaperEntry />, host);
-  const warning = page.getByTestId('paper-child-absent');
-  await expect.element(warning).toHaveTextContent('Ada is not marked present');
-  const lastSession = page.getByTestId('paper-last-session');
-  await expect.element(lastSession).not.toBeInTheDocument();
-  await page.getByLabelText('Date on the paper').fill('2026-01-12');
-  await expect.element(warning).not.toBeInTheDocument();
-});
-
-test('a sheet typed in later is of the last session at which the child was there', async () => {
-  const onlyFirst = marks({ 'child-1': 'P', 'child-2': 'A' });
-  const onlyThird = marks({ 'child-1': 'A', 'child-3': 'P' });
-  await getStore().classSessions.putMany([
-    aSession({ session_date: '2026-01-24', attendance_records: onlyFirst }),
-    aSession({
-      class_session_id: 'week-before',
-      session_date: '2026-01-17',
-      attendance_records: onlyThird,
-    }),
-  ]);
-  await getStore().students.putMany([
-    aChild({ student_id: 'child-2' }),
-    aChild({ student_id: 'child-3' }),
-  ]);
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-26T18:00') });
-  onTestFinished(() => void vi.useRealTimers());
-  const date = page.getByLabelText('Date on the paper');
-  const showSheetOf = (student: string) => {
-    openRoute('/paper', { student });
-    render(null, host);
-    render(<PaperEntry />, host);
-  };
-  showSheetOf('child-1');
-  await expect.element(date).toHaveValue('2026-01-24');
-  showSheetOf('child-2');
-  await expect.element(date).toHaveValue('2026-01-26');
-  showSheetOf('child-3');
-  await expect.element(date).toHaveValue('2026-01-17');
-});
-
-test('a sheet with a date between two sessions names the last one that was held', async () => {
-  const nobodyCame = marks({ 'child-1': 'A' }, '2025-01-17');
-  await getStore().classSessions.putMany([
-    aSession({ class_session_id: 'held', session_date: '2026-01-10' }),
-    aSession({ session_date: '2026-01-17', attendance_records: nobodyCame }),
-  ]);
-  render(null, host);
-  render(<PaperEntry />, host);
-  const date = page.getByLabelText('Date on the paper');
-  const lastSession = page.getByTestId('paper-last-session');
-  await date.fill('2026-01-19');
-  await expect.element(lastSession).toHaveTextContent('The last one was on Sat 10 Jan.');
-  // A Saturday that only another device may know.
-  await date.fill('2026-01-24');
-  await expect.element(lastSession).not.toBeInTheDocument();
 });
 
 test('a seat stands for the adult who sat there on the day of the sheet', async () => {
@@ -234,28 +149,6 @@ test('an adult who has taken over a seat since did not mark the sheets of an ear
   await expect.element(page.getByRole('radio', { name: 'A2 · Obi' })).toBeVisible();
 });
 
-test('a sheet whose result is here already is not typed in unnoticed', async () => {
-  const { assessments } = getStore();
-  await assessments.put(aPlacement({ assessment_id: 'first', assessed_on: '2026-01-12' }));
-  const takenOut = { status: 'ABANDONED', assessed_on: '2026-01-19' } as const;
-  await assessments.put(aPlacement({ assessment_id: 'second', ...takenOut }));
-  render(null, host);
-  render(<PaperEntry />, host);
-  const date = page.getByLabelText('Date on the paper');
-  const warning = page.getByTestId('paper-typed-in');
-  await date.fill('2026-01-12');
-  await page.getByRole('radio', { name: 'Form A' }).click();
-  await expect.element(warning).toHaveTextContent('Ada already has a result of Mon 12 Jan');
-  await page.getByRole('radio', { name: 'Form B' }).click();
-  await expect.element(warning).not.toBeInTheDocument();
-  await page.getByRole('radio', { name: 'Form A' }).click();
-  // Whoever typed it in first may have left the date at that day.
-  await date.fill('2026-01-13');
-  await expect.element(warning).toHaveTextContent('Mon 12 Jan');
-  await date.fill('2026-01-19');
-  await expect.element(warning).not.toBeInTheDocument();
-});
-
 test('after a lock of a week the sheet is of today, but one that was begun keeps its date', async () => {
   const date = page.getByLabelText('Date on the paper');
   const first = localDate();
@@ -271,22 +164,6 @@ test('after a lock of a week the sheet is of today, but one that was begun keeps
   await lockAndUnlock();
   await page.getByRole('button', { name: '← Back' }).click();
   await expect.element(date).toHaveValue(begun);
-});
-
-test('a laptop whose clock starts years ago takes the sheets of the last club day', async () => {
-  const session_date = localDate();
-  await getStore().classSessions.put(
-    aSession({ session_date, attendance_records: marks({ 'child-1': 'P' }) }),
-  );
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2020-01-01T10:00') });
-  onTestFinished(() => void vi.useRealTimers());
-  await lockAndUnlock();
-  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue(session_date);
-  await typeWholeSheet();
-  expect(await saved()).toMatchObject([{ assessed_on: session_date }]);
-  const child = (await getStore().students.get('child-1'))!;
-  expect(child.current_level).toBe('L4');
-  expect(localDateOf(child.last_assessed_at!)).toBe(session_date);
 });
 
 test('a child who did not agree keeps everything as it was', async () => {

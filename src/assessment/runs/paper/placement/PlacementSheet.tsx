@@ -55,7 +55,6 @@ export function PlacementSheet({ title, paper }: { title: string; paper: PaperCh
           paper={paper}
           top={top}
           assessorLabel="Assessor"
-          form={form}
           onStart={start}
           intro={
             <p>

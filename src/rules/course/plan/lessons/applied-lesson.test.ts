@@ -50,21 +50,21 @@ test('a block without settings leaves the lesson as it is', () => {
 });
 
 describe('the warm-up', () => {
-  test('adds up to two sounds that skill checks ask for and that are not on the row', () => {
-    const [onRow = ''] = spiralCardsOf('L02');
+  test('adds up to two sounds that skill checks ask for, the children know and the row lacks', () => {
+    const [onRow = ''] = spiralCardsOf('L07');
     const { signal, review_cards, added } = apply(
       'silent_signal',
       {},
-      { review_sounds: [onRow, 'oo_long', 'oo_short', 'sh', 'ch'] },
+      { lesson_id: 'L07', review_sounds: ['ar', onRow, 'oo_long', 'oo_short', 'ng', 'x'] },
     );
-    expect(review_cards).toEqual(['oo_long', 'sh']);
-    expect(signal?.review).toEqual(['oo_long', 'sh']);
-    expect(added).toEqual(['Review sounds from skill checks (last cards): oo, sh.']);
+    expect(review_cards).toEqual(['oo_long', 'ng']);
+    expect(signal?.review).toEqual(['oo_long', 'ng']);
+    expect(added).toEqual(['Review sounds from skill checks (last cards): oo, ng.']);
   });
 
   test('picks review sounds but leaves them out when the block says so', () => {
-    const applied = apply('silent_signal', { review_cards: false }, { review_sounds: ['sh'] });
-    expect(applied).toMatchObject({ review_cards: ['sh'], added: [] });
+    const applied = apply('silent_signal', { review_cards: false }, { review_sounds: ['e'] });
+    expect(applied).toMatchObject({ review_cards: ['e'], added: [] });
     expect(applied.signal).toBeUndefined();
   });
 

@@ -7,7 +7,10 @@ import type { SettingEffects, SettingsContext } from './setting-effects.ts';
 
 const MAX_REVIEW_CARDS = 2;
 
-/** The warm-up's cards as a block wants them, with sounds that skill checks found weak. */
+/**
+ * The warm-up's cards as a block wants them, with sounds that skill checks found weak: of all of them only those that
+ * the Fundamental classes know by this lesson.
+ */
 export function warmUpWithSettings(
   screen: LessonScreen | null | undefined,
   { spiral = true, cards_add = [], cards_remove = [], review_cards = true }: BlockContent,
@@ -15,11 +18,12 @@ export function warmUpWithSettings(
 ): SettingEffects {
   const flashcards = screen?.layout_mode === 'WHOLE_CLASS' ? screen.big_screen_ui.flashcards : [];
   const known = [...knownUpTo('B1', lesson_id).sounds, ...knownUpTo('B2', lesson_id).sounds];
-  const add = cards_add.filter(card => known.includes(card));
+  const isKnown = (card: string) => known.includes(card);
+  const add = cards_add.filter(isKnown);
   const signal: WarmUpSignal = { spiral, add, remove: cards_remove };
 
   const row = spiralFlashcards(lesson_id, flashcards, signal);
-  const picked = pickReviewCards(review_sounds, [...row, ...cards_remove]);
+  const picked = pickReviewCards(review_sounds.filter(isKnown), [...row, ...cards_remove]);
   const review = review_cards ? picked : [];
   const isUsual = spiral && [add, cards_remove, review].every(cards => cards.length === 0);
 
