@@ -7,7 +7,6 @@ import { openRoute, router } from '../../shell/routing/router.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
-import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { fillClub } from '../../testing/club/full-club.ts';
@@ -257,26 +256,6 @@ test('a box tells who needs a sound and by which record; the class is told to te
     .element(byId('teach-again-sub'))
     .toHaveTextContent('Checked 3 of 3 children · 1 sound to teach again · 0% secure');
   expect(texts('teach-again-names')).toEqual(['Ada, Obi, Uche']);
-});
-
-test('with only the scores of another device’s placement, the sounds to teach again are those so far', async () => {
-  await smallClub();
-  const store = getStore();
-  await store.quizAttempts.delete('uche');
-  const scores = { student_id: 'uche', has_marks: false, week_number: 3 };
-  await store.assessments.put(aPlacementRun('L1', scores));
-  await open();
-  const row = all('class-sounds-row').at(-1)!;
-  expect(texts('class-sounds-checked', row)).toEqual(['Checked 2 of 3 · 1 elsewhere']);
-  expect(row.textContent).toMatch(/s 2 so far$/);
-  expect(texts('class-sounds-scores-only')[0]).toMatch(/^Not counted here: .* \(1\)/);
-
-  await byId('class-sounds-class').last().click();
-  await expect
-    .element(byId('teach-again-sub'))
-    .toHaveTextContent(
-      'Checked 2 of 3 children · 1 elsewhere · 1 sound to teach again so far · 0% secure',
-    );
 });
 
 test('after the last session of 24 weeks their answers and notes still count that day', async () => {

@@ -165,7 +165,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   await moveThere(6);
   projector.post(TIMELINE);
   await says('timeline-status', 'Class over');
-  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6&end=1');
+  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6');
   expect(texts('timeline-goto')).toHaveLength(6);
   await byId('timeline-prev').click();
   await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
@@ -369,7 +369,7 @@ test('the prompts of buddy reading name the returnees, and those of other blocks
   const plan = addBlock(standard, 'buddy_reading', 0);
   await open({ ...byHand(plan), attendance_records }, 'TEACHER', async () => {
     await getStore().students.put(aChild({ student_id: 'ada', display_name: 'Ada' }));
-    await getStore().classSessions.put(sessionOfWeek(5, { ada: 'A' }));
+    await getStore().classSessions.put(sessionOfWeek(5, { ada: 'A', obi: 'P' }));
   });
   await says('returnee-row', /^Ada /);
   await byId('timeline-next-block').click();

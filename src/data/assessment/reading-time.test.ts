@@ -81,7 +81,6 @@ test("a placement on a slow laptop settles the phone's note that asked for it, b
   expect(await timeAfterNotes(clock, { cohort: aClub(), child: aChild() }, store)).toEqual(clock);
 });
 
-const OF_YEAR_AHEAD = '2027-01-24T10:00:00.000Z';
 const OF_MAY = '2026-05-24T10:00:00.000Z';
 const OF_MARCH = '2026-03-24T10:00:00.000Z';
 
@@ -99,12 +98,6 @@ function classOfJanuary(markedAt: string, begunAt: string | null): ClassSession 
 
 test.each([
   ['months ahead', OF_MAY, classOfJanuary(OF_MAY, OF_MAY), '2026-01-24'],
-  [
-    'a year ahead, all present at once',
-    OF_YEAR_AHEAD,
-    classOfJanuary(NOW, OF_YEAR_AHEAD),
-    '2026-01-24',
-  ],
   [
     'right, the last session is taken after a break',
     OF_MARCH,

@@ -2,7 +2,6 @@ import {
   type CatchUpResult,
   clubCatchUpGroups,
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
-import { placementsElsewhere } from '../../rules/assessment/sounds/scores-only.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
 import {
   matrixSinceTaught,
@@ -40,14 +39,13 @@ export async function loadClassSounds(
   const evidence = all.filter(item => inWeekRange(item.week, range));
   const children = activeByCode(data);
   const ids = children.map(child => child.student_id);
-  const elsewhere = placementsElsewhere(data.assessments, range);
   const matrix = matrixSinceTaught(
     soundMatrix(evidence, ids, soundRows(), range),
     evidence,
     soundsTaughtSince(club.config, data, range, today),
   );
   return {
-    sounds: { matrix, evidence, elsewhere },
+    sounds: { matrix, evidence },
     catchUp: clubCatchUpGroups(matrix, children, lessonsHad(club, data, today)),
   };
 }

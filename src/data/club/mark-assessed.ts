@@ -3,7 +3,6 @@ import { presentChildren } from '../../rules/assessment/queue/present-children.t
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { markUnmarked, unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import { checkedInDays } from '../../rules/club/sessions/club-days.ts';
-import { isBulkMark } from '../../rules/model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../rules/model/class-session.ts';
 import { markedAt } from '../../rules/model/mark-parts.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -77,7 +76,6 @@ async function markPresent(
     const allowedMs = (mark: AttendanceRecord, { assessment_id }: DayResult) =>
       heldMarks.has(markKey(mark)) && heldResults.has(assessment_id) ? 0 : CLEARLY_LATER_MS;
     const isOvertaken = (mark: AttendanceRecord) =>
-      isBulkMark({ ...mark, updated_at: markedAt(mark) }, day) ||
       ofDay.some(
         result =>
           result.student_id === mark.student_id &&

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
-import { expectedAt } from '../../rules/club/sessions/attendance.ts';
+import { wasAddedBy } from '../../rules/club/sessions/attendance.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { addStudent } from './new-student.ts';
@@ -28,7 +28,7 @@ test('a child added on a laptop that woke up years ago joins now, and missed no 
   const signedToday = await add('ZLM-002', '2026-01-24');
   expect(signedToday.created_at).toBe('2026-01-24T09:00:00.000Z');
   expect(signedToday.entry_cohort).toBe('2026-Q1');
-  expect(expectedAt(held)(signedToday)).toBe(false);
+  expect(wasAddedBy(signedToday, held.session_date)).toBe(false);
   // The sessions tell the rest.
   expect((await add('ZLM-003', '2026-01-05')).created_at).toBe('2026-01-17T09:00:00.000Z');
 });

@@ -1,6 +1,5 @@
 import { formatDate } from '../../base/dates.ts';
 import type { PartStatus } from '../../rules/assessment/skill/part-results.ts';
-import { SOUNDS_ELSEWHERE_TEXT } from '../../rules/assessment/sounds/scores-only.ts';
 import type { ChildDrawerModel } from '../../rules/club/children/child-drawer.ts';
 import {
   DRAWER_FLAG_LABELS,
@@ -66,7 +65,7 @@ export function Labels({ model: { tier, entry }, flags }: SectionProps & { flags
   );
 }
 
-export function PlacementSection({ model: { placement, placedElsewhere, nonword } }: SectionProps) {
+export function PlacementSection({ model: { placement, levelAlone, nonword } }: SectionProps) {
   return (
     <section class={styles.section}>
       <h3>Placement</h3>
@@ -77,7 +76,7 @@ export function PlacementSection({ model: { placement, placedElsewhere, nonword 
         </p>
       ) : (
         <p class="muted" data-testid="drawer-placement-line">
-          {placedElsewhere ?? 'No placement yet.'}
+          {levelAlone ?? 'No placement yet.'}
         </p>
       )}
       {nonword && (
@@ -139,21 +138,16 @@ export function SoundsSection({
 }
 
 function Sounds(props: NonNullable<ChildDrawerModel['sounds']>) {
-  const { needsWork, secure, hasResults, isPartial } = props;
+  const { needsWork, secure, hasResults } = props;
   return (
     <>
-      {needsWork.length + secure.length === 0 && !isPartial && (
+      {needsWork.length + secure.length === 0 && (
         <p class="muted" data-testid="drawer-sounds-none">
           {hasResults ? 'No sound needs work. None is secure yet.' : 'No sound results yet.'}
         </p>
       )}
       <SoundRow label="Needs work" sounds={needsWork} tone="alert" testid="drawer-needs-work" />
       <SoundRow label="Secure" sounds={secure} tone="good" testid="drawer-secure" />
-      {isPartial && (
-        <p class="muted small" data-testid="drawer-sounds-elsewhere">
-          {SOUNDS_ELSEWHERE_TEXT}
-        </p>
-      )}
     </>
   );
 }

@@ -11,7 +11,6 @@ import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
-import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/club/two-years.ts';
@@ -170,18 +169,7 @@ test('sounds that could not be read are not told as nothing to practise', async 
   expect(all('growth-practise-empty')).toEqual([]);
 });
 
-test('a child of whose placement only the scores came is not told to have nothing to practise', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 1, 14, 12) });
-  await signInAs('TEACHER');
-  const scores = aPlacementRun('L1', { has_marks: false });
-  await getStore().students.put(aChild({ last_assessed_at: scores.completed_at }));
-  await getStore().assessments.put(scores);
-  await open('child-1');
-  await shown('growth-practise').toHaveTextContent(/Not known here: the letters/);
-  expect(all('growth-practise-empty')).toEqual([]);
-});
-
-test('a child tested just before these 24 weeks is not told to need no work on any sound', async () => {
+test('what to practise follows from the sounds of these 24 weeks', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 5, 27, 12) });
   await signInAs('TEACHER');
   await getStore().students.put(aChild({ current_group: 'UGO_A2' }));
@@ -196,10 +184,7 @@ test('a child tested just before these 24 weeks is not told to need no work on a
     });
   await getStore().quizAttempts.put(answer(24));
   await open('child-1');
-  await shown('growth-practise-empty').toHaveTextContent(
-    'Not known yet what to practise: no sound results in these 24 weeks',
-  );
-  await shown('growth-sounds-note').toHaveTextContent(/: no sound results in these 24 weeks yet.$/);
+  await shown('growth-practise-empty').toBeVisible();
   await getStore().quizAttempts.put(answer(25));
   announceMerge(() => '/student/record');
   await shown('growth-need-sound').toHaveTextContent('z');

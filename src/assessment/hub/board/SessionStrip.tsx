@@ -31,7 +31,6 @@ import {
 import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
 import { namedAdultsText, seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import { presentIds } from '../../../rules/model/attendance-weeks.ts';
-import { hasFallenOut } from '../../../rules/model/check-in.ts';
 import { namesById } from '../../../rules/model/child-names.ts';
 import { dateHere } from '../../../shell/date-here.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
@@ -77,7 +76,6 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
   const seats = open.stored ? seatAdults(open.stored, teachers, staff_mode) : [];
   // Whoever is marked absent may have said so beforehand.
   const isDatedAhead = !session.live && !!open.stored && presentIds(open.stored).size > 0;
-  const isNobodyHere = open.stored && hasFallenOut(open.stored);
   const adults = namedAdultsText(seats);
   // A phone is not told whether the laptop's session has begun.
   const mayBegin = !isTouchDevice() && app.can('assessment.run');
@@ -103,9 +101,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
         <span data-testid="assess-checkin">
           {isDatedAhead
             ? `Children are marked, but the day is still to come. ${dateHere()}`
-            : isNobodyHere
-              ? 'Everybody is marked absent. They are shown all the same.'
-              : checkInText(open, session)}
+            : checkInText(open, session)}
         </span>{' '}
         {!session.checked_in && !isDatedAhead && (
           <Link

@@ -1,7 +1,5 @@
 import { dayNumberOf } from '../../../base/dates.ts';
-import { groupedBy } from '../../../base/grouped-by.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
-import { hasDayFallenOut } from '../../../rules/model/check-in.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 
 interface LastClubDayProps {
@@ -11,10 +9,9 @@ interface LastClubDayProps {
 
 /** For a sheet of a day between two sessions: the date box starts with today where the child wasn't checked in. */
 export function LastClubDay({ date, sessions }: LastClubDayProps) {
-  const days = [...groupedBy(sessions, ({ session_date }) => session_date)];
-  const held = days.filter(([day, ofDay]) => day <= date && !hasDayFallenOut(ofDay));
-  const last = held
-    .map(([day]) => day)
+  const last = sessions
+    .map(({ session_date }) => session_date)
+    .filter(day => day <= date)
     .sort()
     .at(-1);
   // A Saturday that was held on paper or with another device may have no session here.

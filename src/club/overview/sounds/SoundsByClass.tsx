@@ -14,12 +14,11 @@ import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
 import { NoSoundResults } from './NoSoundResults.tsx';
-import { ScoresOnly } from './ScoresOnly.tsx';
 import { SoundsLegend } from './SoundBox.tsx';
 import styles from './SoundsByClass.module.css';
 import { SoundsClassButton } from './SoundsClassButton.tsx';
 import { SoundsTable } from './SoundsTable.tsx';
-import { type ClassWithSounds, classLine, secureText, soFar, TOO_FEW_TEXT } from './sound-texts.ts';
+import { type ClassWithSounds, classLine, secureText, TOO_FEW_TEXT } from './sound-texts.ts';
 
 const CellRecordsDialog = lazyPart(
   async () => (await import('./CellRecordsDialog.tsx')).CellRecordsDialog,
@@ -34,13 +33,13 @@ interface SoundsByClassProps extends ClassSoundMatrix {
 
 /** How far each class has its sounds: a box for each sound, on a phone only what to teach again. */
 export function SoundsByClass(props: SoundsByClassProps) {
-  const { classes, matrix, evidence, elsewhere, onopen } = props;
+  const { classes, matrix, evidence, onopen } = props;
   // After the first picture, so that no tap has to wait for it.
   useEffect(() => void CellRecordsDialog.fetchCode(), []);
   const rows = useMemo(() => {
-    const views = classSoundViews(classes.map(classSoundInput), { matrix, elsewhere });
+    const views = classSoundViews(classes.map(classSoundInput), matrix);
     return classes.map((model, i) => ({ model, view: views[i]! }));
-  }, [classes, matrix, elsewhere]);
+  }, [classes, matrix]);
   const selected = useSignal<{ classId: string; sound: string } | null>(null);
   const row = rows.find(({ view }) => view.id === selected.value?.classId);
   const cell = row?.view.sounds.find(({ sound }) => sound === selected.value?.sound);
@@ -57,7 +56,6 @@ export function SoundsByClass(props: SoundsByClassProps) {
         with results for fewer than half of its children gets no Secure figure. Secure = right the
         last two times. Wrong answers from before the sound was last taught don’t count.
       </p>
-      <ScoresOnly placements={elsewhere.length} />
       {matrix.hasEvidence ? (
         <>
           <div class={shared.wideOnly}>
@@ -115,9 +113,7 @@ function ListedClass({ model, view, onOpen }: ClassWithSounds & { onOpen: (id: s
       />
       <div class={styles.listed}>
         {sounds.length === 0 ? (
-          <p>
-            {view.tooFew ? TOO_FEW_TEXT : `No sound to teach again to the class${soFar(view)}.`}
-          </p>
+          <p>{view.tooFew ? TOO_FEW_TEXT : 'No sound to teach again to the class.'}</p>
         ) : (
           <ol>
             {sounds.slice(0, LISTED_SOUNDS).map(({ sound, needsWork }) => (

@@ -1,8 +1,7 @@
 import { TeamBadge } from '../../../ui/teams/TeamBadge.tsx';
 import { ClassButton } from '../ClassButton.tsx';
-import { factsLine } from '../class-looks.ts';
 import styles from './SoundsTable.module.css';
-import { type ClassWithSounds, checkedText, elsewhereText } from './sound-texts.ts';
+import { type ClassWithSounds, checkedText } from './sound-texts.ts';
 
 interface SoundsClassButtonProps extends ClassWithSounds {
   line: string;
@@ -12,7 +11,7 @@ interface SoundsClassButtonProps extends ClassWithSounds {
 
 /** A class with how many of its children have a result at all. */
 export function SoundsClassButton({ model, view, line, testid, onOpen }: SoundsClassButtonProps) {
-  const checked = factsLine(checkedText(view), elsewhereText(view));
+  const checked = checkedText(view);
   return (
     <ClassButton data-testid={testid} onClick={() => onOpen(view.id)}>
       <TeamBadge team={model.team} logoSize="1.4em" withLevel /> <small>{line}</small>{' '}

@@ -18,7 +18,6 @@ import {
   classLine,
   isTaught,
   secureText,
-  soFar,
   soundsHref,
 } from './sound-texts.ts';
 
@@ -137,22 +136,19 @@ function Row({ model, view, onOpen, onSelect }: RowProps) {
 function FirstSounds({ model, view }: ClassWithSounds) {
   const first = teachAgainSounds(view).slice(0, FIRST_SOUNDS);
   if (first.length === 0) {
-    const why = view.tooFew ? 'Too few checked' : `None${soFar(view)}`;
+    const why = view.tooFew ? 'Too few checked' : 'None';
     return <small>{isTaught(view) ? why : '—'}</small>;
   }
   return (
-    <>
-      <span class={styles.chips}>
-        {first.map(cell => (
-          <SoundChip
-            key={cell.sound}
-            cell={cell}
-            href={soundsHref(model)}
-            data-testid="class-sounds-first"
-          />
-        ))}
-      </span>
-      {view.heardElsewhere > 0 && <small>{soFar(view)}</small>}
-    </>
+    <span class={styles.chips}>
+      {first.map(cell => (
+        <SoundChip
+          key={cell.sound}
+          cell={cell}
+          href={soundsHref(model)}
+          data-testid="class-sounds-first"
+        />
+      ))}
+    </span>
   );
 }

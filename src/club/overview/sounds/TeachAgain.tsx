@@ -19,18 +19,15 @@ import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
 import { NoSoundResults } from './NoSoundResults.tsx';
-import { ScoresOnly } from './ScoresOnly.tsx';
 import { SoundChip } from './SoundChip.tsx';
 import states from './SoundStates.module.css';
 import { LISTED_STATES } from './sound-states.ts';
 import {
   type ClassWithSounds,
   checkedText,
-  elsewhereText,
   isTaught,
   nameIn,
   secureText,
-  soFar,
   soundsHref,
   TOO_FEW_TEXT,
 } from './sound-texts.ts';
@@ -39,13 +36,12 @@ import styles from './TeachAgain.module.css';
 /** The sounds that one class should be taught again, and how it stands with the others. */
 export function TeachAgain({ model, known }: { model: ClassModel; known: ClassSoundMatrix }) {
   const { matrix } = known;
-  const view = classSoundViews([classSoundInput(model)], known)[0]!;
+  const view = classSoundViews([classSoundInput(model)], matrix)[0]!;
   const sounds = teachAgainSounds(view);
   const [checked, secure] = [checkedText(view), secureText(view)];
   const sub = factsLine(
     checked && `${checked} children`,
-    elsewhereText(view),
-    sounds.length > 0 && `${countText(sounds.length, 'sound')} to teach again${soFar(view)}`,
+    sounds.length > 0 && `${countText(sounds.length, 'sound')} to teach again`,
     secure && `${secure} secure`,
   );
   const title = (
@@ -70,7 +66,6 @@ export function TeachAgain({ model, known }: { model: ClassModel; known: ClassSo
           ))}
         </ul>
       </div>
-      <ScoresOnly placements={view.heardElsewhere} />
       {sounds.length > 0 ? (
         <ol class={shared.lines}>
           {sounds.map(cell => (
@@ -91,7 +86,7 @@ function whyNone(view: ClassSoundView): string {
   const { children, slot, tooFew } = view;
   if (children === 0) return 'No children in this class yet.';
   if (!slot) return 'No lesson yet for this class, so no sounds are taught yet.';
-  return tooFew ? TOO_FEW_TEXT : `No sound needs teaching again to the class${soFar(view)}.`;
+  return tooFew ? TOO_FEW_TEXT : 'No sound needs teaching again to the class.';
 }
 
 function Row({ model, view: { children }, cell }: ClassWithSounds & { cell: ClassSoundCell }) {

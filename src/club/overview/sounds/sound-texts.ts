@@ -36,16 +36,6 @@ export function checkedText(view: ClassSoundView): string | null {
   return isTaught(view) ? `Checked ${countOfText(view.checkedChildren, view.children)}` : null;
 }
 
-/** Those who are missing among the checked because another device kept their letters. */
-export function elsewhereText({ heardElsewhere }: ClassSoundView): string | null {
-  return heardElsewhere > 0 ? `${heardElsewhere} elsewhere` : null;
-}
-
-/** As long as letters are missing, another sound may need it more. */
-export function soFar({ heardElsewhere }: ClassSoundView): string {
-  return heardElsewhere > 0 ? ' so far' : '';
-}
-
 /** What a box says to those who can't see its shade. */
 export function boxText(cell: ClassSoundCell, children: number): string {
   const { sound, taught, band, secure, needsWork, skip } = cell;

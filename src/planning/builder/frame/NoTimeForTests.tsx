@@ -26,8 +26,7 @@ import {
 } from '../../../rules/course/plan/block-types/block-types.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
-import { mergeResultsText } from '../../../rules/dashboard/todo.ts';
-import { hasAnybodyCome } from '../../../rules/model/check-in.ts';
+import { isCheckedIn } from '../../../rules/model/check-in.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import { phonesBanner } from '../../../shell/background/phones-banner.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
@@ -58,7 +57,9 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
   const isOffered =
     !hasBegun && !hasAssessmentBlock(plan.blocks) && !isRemovedBuiltin(config, type);
   if (isMostOfClub && isOffered) {
-    const mayMergeResults = signedIn.can('bundle.merge_results');
+    const merge = signedIn.can('bundle.merge_results')
+      ? 'Merge its results'
+      : 'A lead teacher merges its results';
     // Phones also sync before the first club day.
     const mayBeInPacks = hasPacks && sessions.some(day => day.session_date < session.session_date);
     return (
@@ -74,8 +75,8 @@ export function NoTimeForTests({ planner, plan }: { planner: Planner; plan: Less
         }
         data-testid="plan-no-tests"
       >
-        {(mayBeInPacks || sessions.some(hasAnybodyCome)) &&
-          `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText({ mayMergeResults })}. `}
+        {(mayBeInPacks || sessions.some(isCheckedIn)) &&
+          `${TYPE_IN_SHEETS} Tested on a phone? ${merge}. `}
         {!mayBeInPacks &&
           `The plan “${SESSION_PRESETS.week1_baseline.label}” has time to test them.`}
       </Alert>

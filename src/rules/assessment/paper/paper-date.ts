@@ -1,6 +1,6 @@
 import { dayNumberOf, isCalendarDate } from '../../../base/dates.ts';
 import { isPresent } from '../../model/attendance-weeks.ts';
-import { hasFallenOut, isCheckedIn } from '../../model/check-in.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 
@@ -17,15 +17,16 @@ export function likelyPaperDate(
   if (sessions.some(({ session_date }) => session_date === today)) return today;
   const weekdayOf = ({ session_date }: ClassSession) => dayNumberOf(session_date) % 7;
   const weekdays = new Set(sessions.filter(day => isPresent(studentId, day)).map(weekdayOf));
+  const isAway = ({ attendance_records }: ClassSession) =>
+    attendance_records.some(mark => mark.student_id === studentId && mark.status === 'A');
   // Another weekday may have other children, or be a make-up day.
   const hasOwnDay = ({ week_number }: ClassSession) =>
     sessions.some(
-      day => day.week_number === week_number && weekdays.has(weekdayOf(day)) && !hasFallenOut(day),
+      day => day.week_number === week_number && weekdays.has(weekdayOf(day)) && !isAway(day),
     );
   const isUnknown = (session: ClassSession) =>
     !isCheckedIn(session) &&
-    !hasFallenOut(session) &&
-    !session.attendance_records.some(({ student_id }) => student_id === studentId) &&
+    !isAway(session) &&
     (weekdays.has(weekdayOf(session)) || !hasOwnDay(session));
   const mayHaveCome = (session: ClassSession) =>
     isPresent(studentId, session) || isUnknown(session);

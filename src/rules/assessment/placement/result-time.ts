@@ -1,7 +1,6 @@
-import { dayNumberOf, daysLater, localDate, localDateOf } from '../../../base/dates.ts';
+import { dayNumberOf, daysLater, localDateOf } from '../../../base/dates.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
-import { markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
@@ -82,7 +81,7 @@ export function timeByClass(at: ReadingTime, sessions: readonly Held[]): Reading
 
 function hasBegunOn(day: string, { timeline_run: run, attendance_records: marks }: Held): boolean {
   if (!run || localDateOf(run.started_at) !== day) return false;
-  return marks.some(mark => localDate(new Date(markedAtMs(mark, { session_date: day }))) === day);
+  return marks.some(mark => localDateOf(mark.updated_at) === day);
 }
 
 const latestDayOf = (sessions: readonly Held[]) =>

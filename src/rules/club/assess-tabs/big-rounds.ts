@@ -24,7 +24,7 @@ import { WAVES, type Wave } from '../../model/club-constants.ts';
 import { mondayOfWeek } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type NextBigAssessment, nextBigToDo } from '../figures/next-big-assessment.ts';
-import { wasExpectedBy } from '../sessions/attendance.ts';
+import { wasAddedBy } from '../sessions/attendance.ts';
 import type { PickInfo } from './child-pick.ts';
 
 export interface RoundRecords {
@@ -103,14 +103,14 @@ function lastRound(ended: Wave, records: RoundRecords): WaveStatusLists {
   return { ...end, due: end.due.filter(child => !done.includes(child)) };
 }
 
-/** Nobody missed what was over before they joined or came back. */
+/** Nobody missed what was over before they joined. */
 function listsOfEnded(
   wave: Wave,
   { config, start_date, week, students, assessments }: RoundRecords,
 ): WaveStatusLists {
   const lists = waveStatusLists(wave, config, students, assessments, week);
   const lastDay = dateOfDay(dayNumberOf(mondayOfWeek(lists.span.to_week + 1, start_date)) - 1);
-  return { ...lists, due: lists.due.filter(child => wasExpectedBy(child, lastDay)) };
+  return { ...lists, due: lists.due.filter(child => wasAddedBy(child, lastDay)) };
 }
 
 function tallyOf({ wave, span, done, skipped, due }: WaveStatusLists): RoundTally | null {

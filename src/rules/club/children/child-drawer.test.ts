@@ -6,7 +6,7 @@ import {
   aSkillCheck,
   type PartMarks,
 } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
+import { aChild, aClass } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
@@ -17,8 +17,6 @@ import { moveUpAdvice } from '../move-up/move-up-advice.ts';
 import { childDrawerModel } from './child-drawer.ts';
 import { drawerFlags } from './drawer-flags.ts';
 import { skillCheckChip } from './skill-check-chip.ts';
-
-const today = { club: aClub(), today: '2026-02-07' };
 
 const part = (status: string, fields: Partial<SkillCheckPartResult> = {}) =>
   ({ status, responses: [], ...fields }) as unknown as SkillCheckPartResult;
@@ -141,7 +139,6 @@ test('the drawer tells where a child stands and what is planned for it', () => {
     ({ id, student_id: 'child-1', decision, created_at }) as NextStepPlan;
   const accepted = [plan('a', 'APPROVED', '2026-01-10'), plan('b', 'OVERRIDDEN', '2026-01-12')];
   const input = {
-    ...today,
     student: aChild({ current_group: 'UGO_A1' }),
     teams: [],
     placements: [aPlacement({ week_number: 0 })],
@@ -198,7 +195,7 @@ test.each([
   const diagnostics = [whole, aLaterCheck(parts)];
   const plans = diagnostics.map(check => aPlanOf(check, { id: check.id, decision: 'APPROVED' }));
   const student = aChild({ group_assigned_at });
-  const others = { ...today, teams: [], placements: [], sounds: null };
+  const others = { teams: [], placements: [], sounds: null };
   expect(childDrawerModel({ ...others, student, diagnostics, plans }).plan?.id).toBe(shown);
 });
 
@@ -206,7 +203,7 @@ test('the level of a first placement ends no plan: the child had none before', (
   const plans = [aPlanOf(whole, { id: 'blend', decision: 'APPROVED' })];
   const completed_at = '2026-03-02T10:00:00.000Z';
   const student = aChild({ group_assigned_at: completed_at });
-  const others = { ...today, teams: [], diagnostics: [whole], sounds: null, student, plans };
+  const others = { teams: [], diagnostics: [whole], sounds: null, student, plans };
   const planAfter = (placements: Assessment[]) => childDrawerModel({ ...others, placements }).plan;
   expect(planAfter([aPlacement({ completed_at })])?.id).toBe('blend');
   expect(planAfter([aPlacement()])).toBeNull();
@@ -221,7 +218,7 @@ test.each([
   const plans = [aPlanOf(check, { id: 'blend', decision: 'APPROVED' })];
   const group_assigned_at = '2026-03-02T00:00:00.000Z';
   const student = aChild({ current_group: group, group_assigned_at });
-  const others = { ...today, teams: [], placements: [], sounds: null };
+  const others = { teams: [], placements: [], sounds: null };
   expect(childDrawerModel({ ...others, student, diagnostics: [check], plans }).plan?.id).toBe(id);
 });
 
@@ -233,7 +230,6 @@ test('a child who reads short words since may still lack the sounds that its ski
   ];
   const plans = [aPlanOf(check, { id: 'sounds', decision: 'APPROVED' })];
   const records = {
-    ...today,
     student: aChild(),
     placements,
     diagnostics: [check],

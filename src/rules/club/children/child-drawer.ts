@@ -1,6 +1,4 @@
-import { formatDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -9,8 +7,6 @@ import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts
 import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { partStatusText } from '../../assessment/skill/skill-views.ts';
-import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
-import type { Cohort } from '../../model/club-config.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
@@ -45,12 +41,12 @@ export interface ChildDrawerModel {
   tier: ClubTier | null;
   entry: string | null;
   placement: { week: string; level: string; advice: string; ready: boolean } | null;
-  /** The newest placement, when its result is on another device. */
-  placedElsewhere: string | null;
+  /** In place of `placement`: a children's list brings the level without its result. */
+  levelAlone: string | null;
   nonword: { pct: number; passed: boolean; on: string; text: string } | null;
   skill: { id: string; on: string; parts: SkillPart[] } | null;
   /** A sound read right only once is in neither list. */
-  sounds: { needsWork: string[]; secure: string[]; hasResults: boolean; isPartial: boolean } | null;
+  sounds: { needsWork: string[]; secure: string[]; hasResults: boolean } | null;
   plan: NextStepPlan | null;
 }
 
@@ -62,28 +58,23 @@ export function childDrawerModel(input: {
   plans: readonly NextStepPlan[];
   /** The child's state in each sound; null without a sound matrix. */
   sounds: ReadonlyMap<string, string> | null;
-  club: Pick<Cohort, 'config' | 'start_date'>;
-  today: string;
 }): ChildDrawerModel {
   const { student, teams, placements, diagnostics, plans, sounds } = input;
   const entry = entryCohortOf(student);
-  const own = placements.filter(({ student_id }) => student_id === student.student_id);
-  const placedElsewhere = elsewhereLine(student, own);
   const today = withGroupsOfToday([student], teams)[0]!;
   // After an approved move up the plan of the old level holds until the child leaves its class.
   const practising = today === student ? student : { ...student, group_assigned_at: null };
   return {
     tier: tierOf(today),
     entry: entry ? `Entry ${entry}` : null,
-    placement: placedElsewhere ? null : placementLine(student, placements, diagnostics),
-    placedElsewhere,
+    placement: placementLine(student, placements, diagnostics),
+    levelAlone: student.last_assessed_at && LEVEL_LABELS[student.current_level],
     nonword: nonwordLine(student, diagnostics),
     skill: skillLine(student, diagnostics),
     sounds: sounds && {
       needsWork: soundsInState(sounds, 'NEEDS_WORK'),
       secure: soundsInState(sounds, 'SECURE'),
       hasResults: [...sounds.values()].some(state => state !== 'NONE'),
-      isPartial: hasSoundsElsewhere(own, input.club, input.today),
     },
     plan: currentPlanOf(practising, plans, diagnostics, placements),
   };
@@ -103,13 +94,6 @@ function placementLine(
     advice: moveUpStateLabel(state) ?? stayText(advice),
     ready: advice.state === 'READY_TO_MOVE_UP',
   };
-}
-
-function elsewhereLine(student: Student, own: readonly Assessment[]): string | null {
-  const day = assessedElsewhereOn(student, own);
-  if (!day) return null;
-  const level = LEVEL_LABELS[student.current_level];
-  return `${formatDate(day)} · ${level}. The details are on another device.`;
 }
 
 function stayText({ track }: MoveUpAdvice): string {

@@ -36,14 +36,10 @@ const answers = (sound: string, children: string, marks: string): SoundEvidenceI
     })),
   );
 
-function viewOf(
-  evidence: SoundEvidenceItem[],
-  input: Partial<ClassSoundInput> = {},
-  elsewhere: string[] = [],
-) {
+function viewOf(evidence: SoundEvidenceItem[], input: Partial<ClassSoundInput> = {}) {
   const matrix = soundMatrix(evidence, MEMBERS, soundRows(), null);
   const own = { id: 'class-1', level: 'ADV', members: MEMBERS, slot: SLOT, ...input } as const;
-  const view = classSoundViews([own], { matrix, elsewhere })[0]!;
+  const view = classSoundViews([own], matrix)[0]!;
   const [again, watch, secure, unchecked] = [
     teachAgainSounds,
     watchSounds,
@@ -82,12 +78,6 @@ test('only what the class was taught counts, and a child added since counts as n
 test('results of under half the children are too few; those on er are none', () => {
   const view = viewOf([...answers('s', 'abc', '+'), ...answers('er', 'defg', '+')]);
   expect(view).toMatchObject({ checkedChildren: 3, tooFew: true });
-});
-
-test('children whose letters another device kept are told apart from those nobody heard', () => {
-  const heard = ['a', 'd', 'd', 'e', 'of-another-class'];
-  const view = viewOf(answers('s', 'abc', '-'), {}, heard);
-  expect(view).toMatchObject({ checkedChildren: 3, heardElsewhere: 2 });
 });
 
 test.each([{ slot: null }, { members: [] }])('a class with %o has nothing listed', input => {

@@ -18,8 +18,6 @@ const TEACH_AGAIN_LEAST = 2;
 export interface ClassSoundMatrix {
   matrix: SoundMatrix;
   evidence: SoundEvidenceItem[];
-  /** The child of each placement whose letters only another device has. */
-  elsewhere: readonly string[];
 }
 
 export interface ClassSoundInput {
@@ -54,8 +52,6 @@ export interface ClassSoundView extends Omit<ClassSoundInput, 'members'> {
   secure: SoundsSecure | null;
   /** Children with a result on a sound that is taught and counted. */
   checkedChildren: number;
-  /** Children who were heard, too, but whose letters another device kept. */
-  heardElsewhere: number;
   tooFew: boolean;
 }
 
@@ -66,17 +62,12 @@ export function classSoundInput({ team, roster, had }: ClassModel): ClassSoundIn
 
 export function classSoundViews(
   inputs: readonly ClassSoundInput[],
-  { matrix, elsewhere }: Pick<ClassSoundMatrix, 'matrix' | 'elsewhere'>,
+  matrix: SoundMatrix,
 ): ClassSoundView[] {
-  const heard = new Set(elsewhere);
-  return inputs.map(input => classSoundView(input, matrix, heard));
+  return inputs.map(input => classSoundView(input, matrix));
 }
 
-function classSoundView(
-  input: ClassSoundInput,
-  matrix: SoundMatrix,
-  heard: ReadonlySet<string>,
-): ClassSoundView {
+function classSoundView(input: ClassSoundInput, matrix: SoundMatrix): ClassSoundView {
   const { id, level, members, slot } = input;
   const haveHad = slot && soundsHadBy(level, slot.lesson, matrix);
   const columns = members.map(member => matrix.students.indexOf(member));
@@ -117,7 +108,6 @@ function classSoundView(
     sounds,
     secure: taughtSoundsSecure(level, slot, members, matrix),
     checkedChildren: checked.size,
-    heardElsewhere: members.filter(member => heard.has(member) && !checked.has(member)).length,
     tooFew: slot !== null && tooFewChecked(checked.size, children),
   };
 }

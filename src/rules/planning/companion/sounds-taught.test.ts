@@ -169,7 +169,7 @@ test.each([
   const { children, records, matrix } = nextSeason(stayed, joined, week);
   const members = children.map(child => child.student_id);
   const input = { id: 'stars', level: 'B1', members, slot: { lesson: 'L01' } } as const;
-  const view = classSoundViews([input], { matrix, elsewhere: [] })[0]!;
+  const view = classSoundViews([input], matrix)[0]!;
   const catchUp = clubCatchUpGroups(matrix, children, { B1: 'L01' });
   const lessons = [{ level: 'B1', pack: 'SEASON_B', lesson: 'L01' }] as const;
   const club = { ...records, config: aClub().config };

@@ -40,7 +40,7 @@ test.each([
   });
 });
 
-test('a child whom another device placed is not called unplaced', () => {
+test('a child whose level came without its result is not called unplaced', () => {
   const student = aChild({
     current_group: 'UGO_A1',
     current_level: 'L1',
@@ -53,7 +53,7 @@ test('a child whom another device placed is not called unplaced', () => {
     placementText(null, student),
   ];
   expect(said).toEqual([
-    'Latest: L1 (Letters). The details are on another device',
+    'Latest: L1 (Letters)',
     'The result is on another device: see there whether the child may move up.',
     'Placement: L1 · Letters',
   ]);

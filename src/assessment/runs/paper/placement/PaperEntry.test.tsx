@@ -186,18 +186,17 @@ test('a sheet typed in later is of the last session at which the child was there
   await expect.element(date).toHaveValue('2026-01-17');
 });
 
-test('a sheet with a date between two sessions names the last one that was held', async () => {
-  const nobodyCame = marks({ 'child-1': 'A' }, '2025-01-17');
+test('a sheet with a date between two sessions names the last one', async () => {
   await getStore().classSessions.putMany([
-    aSession({ class_session_id: 'held', session_date: '2026-01-10' }),
-    aSession({ session_date: '2026-01-17', attendance_records: nobodyCame }),
+    aSession({ class_session_id: 'before', session_date: '2026-01-10' }),
+    aSession({ session_date: '2026-01-17' }),
   ]);
   render(null, host);
   render(<PaperEntry />, host);
   const date = page.getByLabelText('Date on the paper');
   const lastSession = page.getByTestId('paper-last-session');
   await date.fill('2026-01-19');
-  await expect.element(lastSession).toHaveTextContent('The last one was on Sat 10 Jan.');
+  await expect.element(lastSession).toHaveTextContent('The last one was on Sat 17 Jan.');
   // A Saturday that only another device may know.
   await date.fill('2026-01-24');
   await expect.element(lastSession).not.toBeInTheDocument();
