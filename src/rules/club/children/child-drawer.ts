@@ -10,6 +10,7 @@ import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { partStatusText } from '../../assessment/skill/skill-views.ts';
 import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
@@ -21,6 +22,7 @@ import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
 import { moveUpStateLabel } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { moveUpState } from '../move-up/move-up-state.ts';
+import { DECISION_TEXTS, standsFor } from '../move-up/promotions.ts';
 import { currentPlanOf } from './plans-in-force.ts';
 import { wordsPerMinute } from './skill-check-chip.ts';
 
@@ -60,6 +62,8 @@ export function childDrawerModel(input: {
   placements: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
   plans: readonly NextStepPlan[];
+  /** The last one on the child's move up. */
+  decision?: PromotionDecision | undefined;
   /** The child's state in each sound; null without a sound matrix. */
   sounds: ReadonlyMap<string, string> | null;
   club: Pick<Cohort, 'config' | 'start_date'>;
@@ -75,7 +79,7 @@ export function childDrawerModel(input: {
   return {
     tier: tierOf(today),
     entry: entry ? `Entry ${entry}` : null,
-    placement: placedElsewhere ? null : placementLine(student, placements, diagnostics),
+    placement: placedElsewhere ? null : placementLine(student, input),
     placedElsewhere,
     nonword: nonwordLine(student, diagnostics),
     skill: skillLine(student, diagnostics),
@@ -91,15 +95,20 @@ export function childDrawerModel(input: {
 
 function placementLine(
   student: Student,
-  placements: readonly Assessment[],
-  checks: readonly SkillCheck[],
+  { placements, diagnostics, decision }: Parameters<typeof childDrawerModel>[0],
 ): ChildDrawerModel['placement'] {
-  const state = moveUpState(student, placements, checks);
+  const state = moveUpState(student, placements, diagnostics);
   const { advice, basis } = state;
   if (!basis?.computed_result) return null;
-  return {
+  const result = {
     week: `Week ${Math.max(1, basis.week_number)}`,
     level: LEVEL_LABELS[basis.computed_result.assigned_level],
+  };
+  if (standsFor(decision, student, basis)) {
+    return { ...result, advice: DECISION_TEXTS[decision.decision], ready: false };
+  }
+  return {
+    ...result,
     advice: moveUpStateLabel(state) ?? stayText(advice),
     ready: advice.state === 'READY_TO_MOVE_UP',
   };
