@@ -6,7 +6,7 @@ import { type SoundMatrix, studentColumn } from '../../rules/assessment/sounds/s
 import { childDrawerModel } from '../../rules/club/children/child-drawer.ts';
 import { drawerFlags } from '../../rules/club/children/drawer-flags.ts';
 import { skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
-import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { latestPromotionDecisions } from '../../rules/club/move-up/promotions.ts';
 import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -108,20 +108,22 @@ function summaryOf(props: PupilDrawerProps) {
   const { student, teams, next, sessions, placements, diagnostics, plans, matrix } = props;
   const id = student.student_id;
   const sounds = matrix ? studentColumn(matrix, id) : null;
+  const model = childDrawerModel({
+    student,
+    teams,
+    placements,
+    diagnostics,
+    plans,
+    decision: latestPromotionDecisions(sessions).get(id),
+    sounds,
+  });
   return {
+    model,
     flags: drawerFlags({
       returnee: next !== null && sessionReturnees(next, sessions).includes(id),
       pending: pendingPlanOf(plans, id) !== null,
-      advice: moveUpAdvice(student, placements),
+      ready: model.placement?.ready ?? false,
       memo: skillCheckChip(diagnostics, id).tone === 'alert',
-    }),
-    model: childDrawerModel({
-      student,
-      teams,
-      placements,
-      diagnostics,
-      plans,
-      sounds,
     }),
   };
 }

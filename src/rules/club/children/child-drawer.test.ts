@@ -13,7 +13,7 @@ import type { SkillCheckPartResult } from '../../assessment/skill/part-results.t
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { SkillCheckComputed } from '../../assessment/skill/skill-check-outcome.ts';
 import type { SkillCheckPart } from '../../assessment/skill/skill-enums.ts';
-import { moveUpAdvice } from '../move-up/move-up-advice.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import { childDrawerModel } from './child-drawer.ts';
 import { drawerFlags } from './drawer-flags.ts';
 import { skillCheckChip } from './skill-check-chip.ts';
@@ -127,11 +127,33 @@ test.each([
 });
 
 test('a child who may know its texts by heart is not shown as ready to move up', () => {
-  const child = aChild({ current_group: 'UGO_A1' });
-  const advice = moveUpAdvice(child, [aPlacement({ result: { assigned_level: 'L2' } })]);
-  const flags = (memo: boolean) => drawerFlags({ returnee: true, pending: true, advice, memo });
+  const flags = (memo: boolean) =>
+    drawerFlags({ returnee: true, pending: true, ready: true, memo });
   expect(flags(false)).toEqual(['RETURNEE', 'REVIEW', 'MOVE_UP']);
   expect(flags(true)).toEqual(['RETURNEE', 'REVIEW', 'MEMO']);
+});
+
+test('the drawer tells what the lead teacher decided on a ready child', () => {
+  const answer = { student_id: 'child-1', kind: 'WATCH', assessment_id: 'placement-1' } as const;
+  const refused = {
+    ...answer,
+    decision: 'REJECTED',
+    decided_at: '2026-01-24T12:00:00.000Z',
+  } as const;
+  const input = {
+    student: aChild({ current_group: 'UGO_A1' }),
+    teams: [],
+    placements: [aPlacement({ result: { assigned_level: 'L2' } })],
+    diagnostics: [],
+    plans: [],
+    sounds: null,
+  };
+  const shown = (decision?: PromotionDecision) => {
+    const { placement } = childDrawerModel({ ...input, decision });
+    return [placement?.advice, placement?.ready];
+  };
+  expect(shown()).toEqual(['Ready → F2?', true]);
+  expect(shown(refused)).toEqual(['Stay for now', false]);
 });
 
 test('the drawer tells where a child stands and what is planned for it', () => {

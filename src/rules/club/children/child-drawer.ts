@@ -7,6 +7,7 @@ import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts
 import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { partStatusText } from '../../assessment/skill/skill-views.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
@@ -17,6 +18,7 @@ import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
 import { moveUpStateLabel } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { moveUpState } from '../move-up/move-up-state.ts';
+import { DECISION_TEXTS, standsFor } from '../move-up/promotions.ts';
 import { currentPlanOf } from './plans-in-force.ts';
 import { wordsPerMinute } from './skill-check-chip.ts';
 
@@ -56,6 +58,8 @@ export function childDrawerModel(input: {
   placements: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
   plans: readonly NextStepPlan[];
+  /** The last one on the child's move up. */
+  decision?: PromotionDecision | undefined;
   /** The child's state in each sound; null without a sound matrix. */
   sounds: ReadonlyMap<string, string> | null;
 }): ChildDrawerModel {
@@ -67,7 +71,7 @@ export function childDrawerModel(input: {
   return {
     tier: tierOf(today),
     entry: entry ? `Entry ${entry}` : null,
-    placement: placementLine(student, placements, diagnostics),
+    placement: placementLine(student, input),
     levelAlone: student.last_assessed_at && LEVEL_LABELS[student.current_level],
     nonword: nonwordLine(student, diagnostics),
     skill: skillLine(student, diagnostics),
@@ -82,15 +86,20 @@ export function childDrawerModel(input: {
 
 function placementLine(
   student: Student,
-  placements: readonly Assessment[],
-  checks: readonly SkillCheck[],
+  { placements, diagnostics, decision }: Parameters<typeof childDrawerModel>[0],
 ): ChildDrawerModel['placement'] {
-  const state = moveUpState(student, placements, checks);
+  const state = moveUpState(student, placements, diagnostics);
   const { advice, basis } = state;
   if (!basis?.computed_result) return null;
-  return {
+  const result = {
     week: `Week ${Math.max(1, basis.week_number)}`,
     level: LEVEL_LABELS[basis.computed_result.assigned_level],
+  };
+  if (standsFor(decision, student, basis)) {
+    return { ...result, advice: DECISION_TEXTS[decision.decision], ready: false };
+  }
+  return {
+    ...result,
     advice: moveUpStateLabel(state) ?? stayText(advice),
     ready: advice.state === 'READY_TO_MOVE_UP',
   };
