@@ -430,7 +430,7 @@ test('the report says what the dashboard says, and its file what its page says',
     ['1', '80%', '0', '3', '<3', '4', '0'],
     ['2', '100%', '0', '<3', '<3', '<3', '<3'],
     ['12', '60%', '0', '<3', '<3', '0', '0'],
-    ['total', '', '', '', '', '5+', '<3'],
+    ['total', '', '', '', '', '5', '<3'],
   ]);
   // The page writes a week's first day otherwise, and leaves out the empty cells of the total.
   const withoutDay = ([week, , ...cells]: string[]) => [week, ...cells];

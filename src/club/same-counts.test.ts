@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { type RandomSource, seededRandom } from '../base/seeded-random.ts';
 import { deriveStudentFields } from '../rules/assessment/placement/student-after-run.ts';
 import { attendanceBars } from '../rules/club/figures/attendance-figures.ts';
-import { missedUntilNow, sessionMarks } from '../rules/club/figures/classes-overview.ts';
+import { missedInARow, sessionMarks } from '../rules/club/figures/classes-overview.ts';
 import { levelsStartNow } from '../rules/club/figures/club-figures.ts';
 import { splitSessions } from '../rules/club/overview/session-split.ts';
 import { groupSessionsByWeek, recomputeAbsenceStreaks } from '../rules/club/sessions/attendance.ts';
@@ -10,7 +10,7 @@ import { weekRegister } from '../rules/club/sessions/week-register.ts';
 import type { AttendanceStatus } from '../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import { PLACEMENT_LEVELS } from '../rules/model/club-constants.ts';
-import { withEnrollment, withReturn } from '../rules/model/enrollment.ts';
+import { withEnrollment } from '../rules/model/enrollment.ts';
 import type { Student } from '../rules/model/student.ts';
 import { buildChildRecords, presentAbsentCounts } from '../rules/records/child-records-file.ts';
 import { attendanceRows } from '../rules/records/csv/attendance-file.ts';
@@ -20,7 +20,7 @@ import { buildGrowthChart } from '../rules/records/growth/growth-chart.ts';
 import { recordFacts } from '../rules/records/record-facts.ts';
 import { weekCounts } from '../rules/records/report/week-counts.ts';
 import { aPlacement } from '../testing/assessment/assessments.ts';
-import { aChild, aClass, aClub, marks } from '../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../testing/club/club-weeks.ts';
 import { pickFrom } from '../testing/sync/random-edits.ts';
 import { sessionReview } from './review/reviewed-session.ts';
@@ -46,14 +46,15 @@ function aTerm(random: RandomSource) {
     const from = joined + upTo(3);
     return { id, joined, pause: random() < 0.3 ? [from, from + upTo(9)] : null };
   });
-  /** What is true: who came on each day. */
+  /** What is true: who came on each day, and who was away. */
   const days = new Map<string, Marks>();
   const sessions: ClassSession[] = [];
   for (let week = 1; week <= WEEKS; week++) {
     if (random() < 0.15) {
       // The family sent word, and then there was no club.
-      const word = marks({ [pickFrom(children, random)!.id]: 'A' }, saturdayOf(week - 1));
-      sessions.push(sessionOfWeek(week, {}, { attendance_records: word }));
+      const word: Marks = { [pickFrom(children, random)!.id]: 'A' };
+      days.set(saturdayOf(week), word);
+      sessions.push(sessionOfWeek(week, word, { ended_at: `${saturdayOf(week)}T12:00:00.000Z` }));
       continue;
     }
     const day: Marks = {};
@@ -88,7 +89,7 @@ function aTerm(random: RandomSource) {
     const known = { ...child, ...deriveStudentFields(child, assessments).derived };
     if (!pause) return known;
     const paused = withEnrollment(known, 'PAUSED');
-    return pause[1] <= WEEKS ? withReturn(paused, saturdayOf(pause[1])) : paused;
+    return pause[1] <= WEEKS ? withEnrollment(paused, 'ACTIVE') : paused;
   });
   const counted = recomputeAbsenceStreaks(listed, sessions);
   const students = listed.map(
@@ -101,7 +102,7 @@ test.each(Array.from({ length: 40 }, (_, i) => i + 1))(
   'dashboard, classes, review, record, report and files count a term alike, seed %i',
   seed => {
     const { days, sessions, students, assessments } = aTerm(seededRandom(seed));
-    const held = [...days].filter(([, day]) => Object.keys(day).length > 0);
+    const held = [...days].filter(([, day]) => Object.values(day).includes('P'));
     const active = students.filter(child => child.active);
     const others = { teams: [aClass()], diagnostics: [], plans: [], observations: [] };
     const { done } = splitSessions(sessions, TODAY, CLUB.start_date);
@@ -139,7 +140,7 @@ test.each(Array.from({ length: 40 }, (_, i) => i + 1))(
     const profiles = studentRows(students, assessments, sessions).map(({ child }) => child);
     for (const student of students) {
       const { student_id } = student;
-      const own = held.flatMap(([, day]) => day[student_id] ?? []);
+      const own = [...days.values()].flatMap(day => day[student_id] ?? []);
       const came = own.filter(status => status === 'P').length;
       const chart = buildGrowthChart({ ...others, student, sessions, assessments, today: TODAY });
       const { attendance } = buildChildRecords(student, { class_sessions: sessions }, '');
@@ -155,12 +156,9 @@ test.each(Array.from({ length: 40 }, (_, i) => i + 1))(
         family: { present: came, absent: own.length - came },
         file: { present: came, absent: own.length - came },
       });
-      const sinceReturn = held.flatMap(([date, day]) =>
-        date >= (student.back_since ?? '') ? (day[student_id] ?? []) : [],
-      );
-      const missed = sinceReturn.length - 1 - sinceReturn.lastIndexOf('P');
+      const missed = own.length - 1 - own.lastIndexOf('P');
       const profile = profiles.find(child => child.student_id === student_id)!;
-      expect([profile.consecutive_absences, missedUntilNow(profile, done)]).toEqual([
+      expect([profile.consecutive_absences, missedInARow(student_id, done)]).toEqual([
         missed,
         missed,
       ]);

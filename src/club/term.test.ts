@@ -13,7 +13,6 @@ import { readyMadePlan } from '../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../rules/club/run/session-timeline.ts';
 import { withTaughtLessons } from '../rules/club/run/taught-lessons.ts';
 import { isPhonemeId, phonemeCardLabel } from '../rules/course/board/sound-cards.ts';
-import { lessonOutline } from '../rules/course/calendar/course-outline.ts';
 import { type GameScreen, screenOf } from '../rules/course/lesson/lesson-script.ts';
 import { classTimelines } from '../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
@@ -208,7 +207,6 @@ function namedAt(
       ...{
         vrnhForms: [],
         bookLoans: [],
-        deviceId: 'laptop',
         staffMode: '3_ADULTS',
         deviceLastForm: null,
         unexported: { count: 0, oldest: null },
@@ -220,8 +218,6 @@ function namedAt(
     extras: null,
     can: () => true,
     phonePacks: 0,
-    mayApproveMoves: true,
-    mayMergeResults: true,
   });
   const lessonsOf = (team: number, view: 'P3' | 'P4') => {
     const { team_id, level } = teams[team]!;
@@ -406,8 +402,11 @@ const TERM: readonly [
   [23, 'SAT', asItIs, 'SB-F1-L06', 'SB-F2-L05'],
 ];
 
-const hasNewSounds = (code: string) =>
-  lessonOutline(code.includes('F1') ? 'B1' : 'B2', code.slice(-3))?.sounds !== undefined;
+/** Who was away catches up on it; a season begins without one. */
+function lessonBefore(code: string): string | undefined {
+  const number = Number(code.slice(-2)) - 1;
+  return number > 0 ? `${code.slice(0, -2)}${String(number).padStart(2, '0')}` : undefined;
+}
 
 const KINDS_OF_NAMES = [
   'sounds',
@@ -423,7 +422,6 @@ const KINDS_OF_NAMES = [
 test('through a term every window, sheet and phone names the same lesson, book, questions and game', () => {
   // Week 1 had the first assessments, and the second week fell out.
   let held: ClassSession[] = [started(sessionOn(1, 'SAT'), [])];
-  let lastSounds = ['SA-F1-L01', 'SA-F2-L01'];
   for (const [week, kind, how, F1, F2] of TERM) {
     const fresh = sessionOn(week, kind);
     const session = how ? planned(fresh, held, how) : fresh;
@@ -443,10 +441,8 @@ test('through a term every window, sheet and phone names the same lesson, book, 
       }
       if (when === 'before' && !how)
         expect(plan).toContain(`Fundamental 1 ${F1}, Fundamental 2 ${F2}`);
-      expect({ place, returnees }).toEqual({ place, returnees: lastSounds });
+      expect({ place, returnees }).toEqual({ place, returnees: [F1, F2].map(lessonBefore) });
     }
-    // Who was never here catches up on the last new sounds.
-    lastSounds = [F1, F2].map((code, i) => (hasNewSounds(code) ? code : lastSounds[i]!));
     held = [...held, { ...running, ended_at: `${running.session_date}T12:00:00.000Z` }];
   }
 });

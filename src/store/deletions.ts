@@ -1,7 +1,7 @@
 import { rememberLearnerCode } from '../rules/club/children/learner-codes.ts';
 import { scrubStudentFromClassSession } from '../rules/club/children/scrub-student.ts';
 import { raiseHomeRefMax } from '../rules/home/home-refs.ts';
-import { hasAnybodyCome } from '../rules/model/check-in.ts';
+import { isCheckedIn } from '../rules/model/check-in.ts';
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import type { Student } from '../rules/model/student.ts';
 import {
@@ -157,7 +157,7 @@ export function deleteClassSession(
     const deletion = { class_session_id: sessionId, deleted_at: vault.nowIso() };
     const tombstone: SessionTombstone = {
       ...deletion,
-      ...(!hasAnybodyCome(session) && { was_unmarked: true }),
+      ...(!isCheckedIn(session) && { was_unmarked: true }),
       cohort_id: session.cohort_id,
       exported: 0,
     };

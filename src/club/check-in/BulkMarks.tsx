@@ -1,13 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { localDate, localDateOf } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
-import { lastAssessedOn } from '../../rules/assessment/placement/newest-result.ts';
-import {
-  awayOf,
-  childrenToCheckIn,
-  unmarkedActiveChildren,
-} from '../../rules/club/sessions/attendance.ts';
+import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
+import type { AttendanceStatus } from '../../rules/model/attendance-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
@@ -21,61 +16,46 @@ interface BulkMarksProps {
   students: readonly Student[];
 }
 
-/** Whether the child was read to on a day, in an assessment or a skill check. */
-function wasCheckedOn(child: Student, day: string | undefined): boolean {
-  const days = [lastAssessedOn(child), localDateOf(child.skill_checked_at ?? '')];
-  return day !== undefined && days.includes(day);
-}
-
-const idsOf = (children: readonly Student[]) => children.map(child => child.student_id);
-
 /** Marks all children at once who have no mark yet. */
 export function BulkMarks({ marks, students }: BulkMarksProps) {
   const isAsking = useSignal(false);
   const { session } = marks;
-  const unmarked = session
-    ? unmarkedActiveChildren(session, childrenToCheckIn(session, students))
-    : [];
-  // Whoever was assessed before the check-in has come, as whoever is assessed after it has.
-  const assessed = unmarked.filter(child => wasCheckedOn(child, session?.session_date));
-  const rest = unmarked.filter(child => !assessed.includes(child));
-  const away = session ? awayOf(session, rest, localDate()) : [];
+  const unmarked = session ? unmarkedActiveChildren(session, students) : [];
   const isDone = unmarked.length === 0;
-  const isAhead = session !== null && session.session_date > localDate();
   // When the last mark is made the buttons leave an empty place: a second press must not meet "+ New child".
-  const lastShown = useRef({ count: 0, awayCount: 0 });
-  if (!isDone) lastShown.current = { count: unmarked.length, awayCount: away.length };
-  const { count, awayCount } = lastShown.current;
+  const lastCount = useRef(0);
+  if (!isDone) lastCount.current = unmarked.length;
+  const count = lastCount.current;
   const isFresh = count === students.length;
-  const isNobodyAway = away.length === 0;
+  const gone = isDone ? styles.gone : undefined;
   const ask = (isOpen: boolean) => {
     isAsking.value = isOpen;
   };
+  const markRest = (status: AttendanceStatus) =>
+    marks.markUnmarked(
+      unmarked.map(child => child.student_id),
+      status,
+    );
   // Another window may mark the last child while the question is open.
-  useLayoutEffect(() => ask(false), [isNobodyAway]);
+  useLayoutEffect(() => ask(false), [isDone]);
   if (count === 0) return null;
   return (
     <>
-      <Button
-        variant={isAhead ? 'plain' : 'primary'}
-        class={isDone ? styles.gone : undefined}
-        onClick={() => marks.markUnmarked(idsOf(unmarked), 'P')}
-      >
+      <Button variant="primary" class={gone} onClick={() => markRest('P')}>
         {isFresh ? 'All present' : `Everyone else present (${count})`}
       </Button>
       {!isFresh && (
-        <Button class={isNobodyAway ? styles.gone : undefined} onClick={() => ask(true)}>
-          Everyone else absent ({awayCount})
+        <Button class={gone} onClick={() => ask(true)}>
+          Everyone else absent ({count})
         </Button>
       )}
       {isAsking.value && (
         <AbsentQuestion
-          absent={away}
+          absent={unmarked}
           among={students}
           onClose={() => ask(false)}
           onConfirm={() => {
-            marks.markUnmarked(idsOf(away), 'A');
-            if (assessed.length > 0) marks.markUnmarked(idsOf(assessed), 'P');
+            markRest('A');
             ask(false);
           }}
         />

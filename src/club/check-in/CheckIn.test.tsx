@@ -3,13 +3,9 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser';
 import { localDate, nowIso } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
-import { updateStudent } from '../../data/club/students.ts';
 import { updateSession } from '../../data/club/update-session.ts';
-import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
-import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -18,8 +14,7 @@ import { announceMerge } from '../../shell/windows/merges.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { asksBeforeClosing } from '../../testing/closing-window.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
-import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -41,12 +36,8 @@ afterEach(async () => {
   await expect.poll(() => unsaved.isSaving).toBe(false);
 });
 
-/** Children 01, 02, 03 …, who all missed the week before, at today's check-in. The first may be placed. */
-async function openCheckIn(
-  count: number,
-  placed = 0,
-  day: Partial<ClassSession> = {},
-): Promise<string[]> {
+/** Children 01, 02, 03 …, who all missed the week before, at the check-in. */
+async function openCheckIn(count: number, day: Partial<ClassSession> = {}): Promise<string[]> {
   const ids = Array.from({ length: count }, (_, i) => `child-${String(i).padStart(2, '0')}`);
   await getStore().students.putMany(
     ids.map((student_id, i) =>
@@ -55,7 +46,6 @@ async function openCheckIn(
         learner_code: `ZLM-${i + 1}`,
         display_name: `Child ${String(i + 1).padStart(2, '0')}`,
         consecutive_absences: 1,
-        last_assessed_at: i < placed ? '2026-01-03' : null,
       }),
     ),
   );
@@ -65,8 +55,7 @@ async function openCheckIn(
     session_date: '2026-01-10',
     attendance_records: marks(Object.fromEntries(ids.map(id => [id, 'A']))),
   });
-  const today = aSession({ club_plan: aPlan([aBlock('one_to_one_tests')]), ...day });
-  await getStore().classSessions.putMany([missed, today]);
+  await getStore().classSessions.putMany([missed, aSession(day)]);
   openRoute('/phone/checkin', { id: 'session-1' });
   await expect.poll(() => router.query.get('id')).toBe('session-1');
   host = mount(<PhoneCheckIn />);
@@ -144,30 +133,23 @@ test('whoever locks the device right after a tap does not lose the mark', async 
   expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }]);
 });
 
-test('any check-in leads to a placement check for whoever came and never had one, late children or not', async () => {
-  await openCheckIn(4, 1, { session_date: localDate() });
+test('a finished check-in of today leads to the session, until that has begun', async () => {
+  await openCheckIn(2, { session_date: localDate() });
   const next = page.getByTestId('check-in-next');
-  for (const name of ['Child 01', 'Child 02', 'Child 03']) await ofChild(name, 'Present').click();
-  await expect.element(next).toHaveTextContent(/^Next: a placement check for 2 children, one at/);
-  await ofChild('Child 04', 'Absent').click();
-  await expect
-    .element(next)
-    .toHaveTextContent(/^Check-in is done. Next: .* for 2 children, one at/);
-  await expect
-    .element(next.getByRole('link', { name: 'Place the children' }))
-    .toHaveAttribute('href', '#/assessment?session=session-1');
-
-  await ofChild('Child 03', 'Absent').click();
-  await expect.element(next).toHaveTextContent('a placement check for 1 child.Place the child');
-
-  // Without a plan of its own it goes by the ready-made one.
-  await updateSession('session-1', ({ club_plan: _, ...held }) => held);
-  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  await expect
-    .element(next)
-    .toHaveTextContent('No placement checks are planned: place 1 child before or after');
-  await ofChild('Child 02', 'Absent').click();
+  for (const name of ['Child 01', 'Child 02']) await ofChild(name, 'Absent').click();
+  await expect.element(progress()).toHaveTextContent('0 present2 absent0 not markedSaved');
+  await expect.element(next).not.toBeInTheDocument();
+  await ofChild('Child 02', 'Present').click();
   await expect.element(next).toHaveTextContent('Check-in is done. Next: run the session.');
+  await expect.element(next.getByRole('link')).toHaveAttribute('href', '#/class?session=session-1');
+  await expect
+    .element(page.getByTestId('check-in-phones'))
+    .toHaveTextContent('Phones get the list in Data › Export.');
+  await expect.element(progress()).toHaveTextContent('Saved');
+  const timeline_run = { template: 'x', started_at: nowIso(), events: [] };
+  await updateSession('session-1', held => ({ ...held, timeline_run }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.element(next).not.toBeInTheDocument();
 });
 
 test('a check-in of an earlier day leads nowhere', async () => {
@@ -177,66 +159,8 @@ test('a check-in of an earlier day leads nowhere', async () => {
   await expect.element(page.getByTestId('check-in-next')).not.toBeInTheDocument();
 });
 
-test('where the plan begins with something else, the session comes before the placements', async () => {
-  await openCheckIn(2);
-  const club_plan = aPlan([aBlock('custom_card'), aBlock('one_to_one_tests')]);
-  const change = async (fields: Partial<ClassSession>) => {
-    await updateSession('session-1', held => ({ ...held, club_plan, ...fields }));
-    postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  };
-  await change({ session_date: localDate() });
-  await page.getByRole('button', { name: 'All present' }).click();
-  const next = page.getByTestId('check-in-next');
-  await expect
-    .element(next.getByRole('link', { name: 'Run the session' }))
-    .toHaveAttribute('href', '#/class?session=session-1');
-  const started_at = new Date().toISOString();
-  await change({ timeline_run: { template: 'x', started_at, events: [] } });
-  await expect.element(next).toHaveTextContent(/Next: a placement check .*Place the children$/);
-  await expect.element(next.getByRole('link', { name: 'Run the session' })).not.toBeInTheDocument();
-});
-
-test('the session comes next on its day also where nobody is to be placed, or not in it', async () => {
-  await openCheckIn(2, 1);
-  const change = async (fields: Partial<ClassSession>) => {
-    await updateSession('session-1', held => ({ ...held, ...fields }));
-    postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  };
-  await change({ session_date: localDate(), club_plan: aPlan([aBlock('station_split')]) });
-  await page.getByRole('button', { name: 'All present' }).click();
-  const next = page.getByTestId('check-in-next');
-  await expect.element(next).toHaveTextContent(/session.Run the session.?Place the child$/);
-  await ofChild('Child 02', 'Absent').click();
-  await expect
-    .element(next)
-    .toHaveTextContent('Check-in is done. Next: run the session.Run the session');
-  const here = async () => presentIds((await getStore().classSessions.get('session-1'))!).size;
-  await expect.poll(here).toBe(1);
-  await expect
-    .element(page.getByTestId('check-in-phones'))
-    .toHaveTextContent('Phones get the list in Data › Export.');
-});
-
-test('in the weeks of a big assessment, a new child is sent to that one', async () => {
-  const club = aClub();
-  const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  await getStore().cohorts.put({ ...club, config });
-  await session.refreshCohort();
-  await openCheckIn(2, 1, { session_date: localDate() });
-  await page.getByRole('button', { name: 'All present' }).click();
-  // A save that outlasts its test would fail in the next ones.
-  await expect.element(progress()).toHaveTextContent('Saved');
-  const next = page.getByTestId('check-in-next');
-  await expect.element(next).toHaveTextContent('the big assessment. Begin with 1 new child.');
-  await updateSession('session-1', held => ({ ...held, club_plan: aPlan([]) }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  await expect
-    .element(next)
-    .toHaveTextContent('No time is planned for the big assessment: assess 1 new child');
-});
-
 test('the Tab key stops at nothing behind the search bar or the message at the foot', async () => {
-  await openCheckIn(14, 0, { session_date: localDate() });
+  await openCheckIn(14, { session_date: localDate() });
   await page.getByRole('button', { name: 'All present' }).click();
   await expect.element(progress()).toHaveTextContent('Saved');
   await expect.element(page.getByTestId('check-in-next')).toBeVisible();
@@ -272,49 +196,6 @@ test('everyone else is absent only once the adult has seen who that is, also beh
   await expect.element(progress()).toHaveTextContent('1 present8 absent0 not markedSaved');
   expect((await stored())?.attendance_records[0]).toMatchObject({ home_practised: true });
   expect((await getStore().students.get('child-00'))?.consecutive_absences).toBe(2);
-});
-
-test('where every child is marked absent one by one, the club did not meet, until somebody comes', async () => {
-  await openCheckIn(3, 0, { session_date: localDate() });
-  for (const child of ['Child 02', 'Child 01', 'Child 03']) {
-    expect(hasFallenOut((await stored())!)).toBe(false);
-    await ofChild(child, 'Absent').click();
-  }
-  await expect.element(progress()).toHaveTextContent('0 present3 absent0 not markedSaved');
-  expect(hasFallenOut((await stored())!)).toBe(true);
-  await ofChild('Child 03', 'Present').click();
-  await expect.element(progress()).toHaveTextContent('1 present2 absent0 not markedSaved');
-  expect(hasFallenOut((await stored())!)).toBe(false);
-});
-
-test('a child who was assessed before the check-in is here when everyone else is absent', async () => {
-  const [, id] = await openCheckIn(3);
-  await updateStudent(id!, child => ({ ...child, last_assessed_at: '2026-01-17T08:30:00.000Z' }));
-  window.dispatchEvent(new Event('focus'));
-  await ofChild('Child 01', 'Present').click();
-  await page.getByRole('button', { name: 'Everyone else absent (1)' }).click();
-  await page.getByRole('button', { name: 'Mark absent' }).click();
-  await expect.element(progress()).toHaveTextContent('2 present1 absent0 not markedSaved');
-});
-
-test('on an old session nobody who joined after it becomes absent, nor is asked for once it has ended', async () => {
-  const late = { student_id: 'late', created_at: '2026-01-24T09:00:00.000Z' };
-  await getStore().students.put(aChild(late));
-  await openCheckIn(2);
-  await ofChild('Child 01', 'Present').click();
-  await page.getByRole('button', { name: 'Everyone else absent (1)' }).click();
-  await page.getByRole('button', { name: 'Mark absent' }).click();
-  await expect.element(progress()).toHaveTextContent('1 present1 absent1 not markedSaved');
-  await expect
-    .element(page.getByRole('button', { name: /^Everyone else/ }))
-    .toHaveTextContent('Everyone else present (1)');
-
-  await updateSession('session-1', held => ({ ...held, ended_at: '2026-01-17T12:00:00.000Z' }));
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(progress()).toHaveTextContent('1 present1 absent0 not markedSaved');
-  await expect
-    .element(page.getByRole('button', { name: /^Everyone else/ }))
-    .not.toBeInTheDocument();
 });
 
 test('a new child’s form stays as typed while the class runs on; the child is then here', async () => {
@@ -511,7 +392,7 @@ test('large type does not make the page wider than the phone', async () => {
 });
 
 test.each([undefined, 'session-1'])(
-  'a phone that lacks today’s session gets it from the laptop before it makes a second one: %s',
+  'a phone that lacks today’s session gets it from the laptop: %s',
   async id => {
     const lastWeek = localDate(new Date(Date.now() - 7 * 86_400_000));
     await getStore().classSessions.put(aSession({ session_date: lastWeek }));
@@ -519,60 +400,23 @@ test.each([undefined, 'session-1'])(
     openRoute('/phone/checkin', { id });
     await expect.poll(() => router.query.get('id')).toBe(id ?? null);
     mount(<PhoneCheckIn />);
-    const ways = page.getByTestId('no-session-today').getByRole('link');
-    await expect.element(ways.first()).toHaveTextContent('Sync with the laptop');
-    expect(ways.elements().map(link => link.textContent)).toEqual([
-      'Sync with the laptop',
-      'Add today’s session',
-    ]);
+    const ways = page.getByTestId('other-day').getByRole('link');
+    await expect.element(ways).toHaveTextContent('Sync with the laptop');
   },
 );
 
-test('a phone whose date is a day off says for which day it looks', async () => {
-  const { matchMedia } = window;
-  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
-    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
-  );
-  onTestFinished(() => void vi.restoreAllMocks());
-  const yesterday = localDate(new Date(Date.now() - 86_400_000));
-  await getStore().classSessions.put(aSession({ session_date: yesterday }));
-  openRoute('/phone/checkin');
-  await expect.poll(() => router.query.get('id')).toBeNull();
-  mount(<PhoneCheckIn />);
-  const notice = page.getByTestId('other-day');
-  await expect
-    .element(notice)
-    .toHaveTextContent(`This phone says today is ${formatSessionDate(localDate())}.`);
-});
-
-test('on a phone, too, the next session is not taken for today’s', async () => {
-  const nextWeek = localDate(new Date(Date.now() + 7 * 86_400_000));
-  await getStore().classSessions.putMany([
-    aSession({ session_date: localDate() }),
-    aSession({ class_session_id: 'next', session_date: nextWeek }),
-  ]);
-  openRoute('/phone/checkin', { id: 'next' });
-  await expect.poll(() => router.query.get('id')).toBe('next');
-  mount(<PhoneCheckIn />);
-  const notice = page.getByTestId('other-day');
-  await expect.element(notice).toHaveTextContent('The check-in below is for another day.');
-});
-
-test('until today’s session has ended, an earlier check-in leads to it and can be filled in all the same', async () => {
-  const today = aSession({ class_session_id: 'today', session_date: localDate() });
-  await getStore().classSessions.put(today);
-  await openCheckIn(1);
-  const notice = page.getByTestId('other-days-session');
-  await expect.element(notice).toHaveTextContent('This check-in is for another day.');
-  await ofChild('Child 01', 'Present').click();
-  await expect.poll(async () => [...presentIds((await stored())!)]).toEqual(['child-00']);
-  await notice.getByRole('link', { name: 'Open today’s session' }).click();
-  await expect.poll(() => router.query.get('id')).toBe('today');
-  await expect.element(notice).not.toBeInTheDocument();
-
-  await updateSession('today', now => ({ ...now, ended_at: nowIso() }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'today' });
-  openRoute('/phone/checkin', { id: 'session-1' });
-  await expect.element(page.getByText('Check-in · Sat 17 Jan 2026')).toBeVisible();
-  await expect.element(notice).not.toBeInTheDocument();
-});
+test.each([-7, 7])(
+  'the check-in of %i days from now leads to today’s, and can be filled in all the same',
+  async days => {
+    const today = aSession({ class_session_id: 'today', session_date: localDate() });
+    await getStore().classSessions.put(today);
+    await openCheckIn(1, { session_date: localDate(new Date(Date.now() + days * 86_400_000)) });
+    const notice = page.getByTestId('other-day');
+    await expect.element(notice).toHaveTextContent('This check-in is for another day.');
+    await ofChild('Child 01', 'Present').click();
+    await expect.poll(async () => [...presentIds((await stored())!)]).toEqual(['child-00']);
+    await notice.getByRole('link', { name: 'Open today’s session' }).click();
+    await expect.poll(() => router.query.get('id')).toBe('today');
+    await expect.element(notice).not.toBeInTheDocument();
+  },
+);

@@ -2,14 +2,9 @@ import { useSignal } from '@preact/signals';
 import type { ComponentProps } from 'preact';
 import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import { childrenText, countText } from '../../base/figure-text.ts';
-import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
-import { hasNoPlacementChecks, neverPlaced } from '../../rules/assessment/hub/assessment-blocks.ts';
-import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
-import { planForTests } from '../../rules/club/run/ready-made-plan.ts';
-import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
-import { mayBeFirstDay } from '../../rules/club/sessions/first-day.ts';
+import { hasRunOnItsDay } from '../../rules/model/begun.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -32,7 +27,7 @@ import { ClassRows } from './ClassRows.tsx';
 import { checkInGroups, childrenByName } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
-import { PastSession } from './PastSession.tsx';
+import { OtherDay } from './OtherDay.tsx';
 import type { ClubDays } from './use-club-days.ts';
 
 /** So few children are seen at a glance. */
@@ -99,7 +94,7 @@ function Panel({
           </Button>
         </div>
       </div>
-      <PastSession
+      <OtherDay
         sessions={days.value!.sessions}
         shown={session}
         path={router.path === '/phone/checkin' ? router.path : '/checkin'}
@@ -162,7 +157,7 @@ function Panel({
         </div>
       </div>
       <SaveFailure marks={marks} />
-      {!isAdding.value && <NextStep marks={marks} days={days} />}
+      {!isAdding.value && <NextStep marks={marks} students={students} />}
       <PhonesGetList marks={marks} students={students} />
     </section>
   );
@@ -190,71 +185,21 @@ function RunButton({ session, ...rest }: RunButtonProps) {
   );
 }
 
-/** Leads on from the check-in, first to those who were never placed and so have no class yet. */
-function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
+/** Leads on from the finished check-in. A phone is not told whether the laptop's session has begun. */
+function NextStep({ marks, students }: { marks: CheckInMarks; students: readonly Student[] }) {
   const { session, unsaved } = marks;
-  const { sessions, students } = days.value!;
-  const { cohort } = signedIn;
-  if (!session || session.ended_at || unsaved.failure) return null;
-  if (session.session_date < localDate()) return null;
-  const isDone = unmarkedActiveChildren(session, students).length === 0;
-  const present = presentChildren(session, students);
-  const hasBegun = Boolean(withoutRehearsal(session, new Date()).timeline_run);
-  const isHereToday = present.length > 0 && session.session_date === localDate();
-  // A phone is not told whether the laptop's session has begun.
-  const canBegin = isDone && isHereToday && !isTouchDevice() && !hasBegun;
-  // The plan of a first day has time for them.
-  const isAskedLater = mayBeFirstDay(session, { sessions, students }, localDate());
-  const toPlace = signedIn.can('assessment.run') && !isAskedLater ? neverPlaced(present) : [];
-  if (toPlace.length === 0) {
-    if (!canBegin) return null;
-    return (
-      <Alert
-        role="status"
-        class={styles.foot}
-        data-testid="check-in-next"
-        actions={<RunButton session={session} variant="primary" />}
-      >
-        Check-in is done. Next: run the session.
-      </Alert>
-    );
-  }
-  const plan = cohort && planForTests({ config: cohort.config, sessions }, session);
-  const hasTime = !hasNoPlacementChecks(plan);
-  const isRound = cohort && currentWave(cohort.config, session.week_number) !== null;
-  const newChildren = countText(toPlace.length, 'new child', 'new children');
-  const first = plan?.blocks.find(({ enabled }) => enabled)?.block_type;
-  const isRunNext = canBegin && hasTime && first !== undefined && first !== 'one_to_one_tests';
-  // Nobody has to wait for a late child, but until the last mark it must not cover the list.
+  if (!session || unsaved.failure || isTouchDevice()) return null;
+  const isDone = isCheckedIn(session) && unmarkedActiveChildren(session, students).length === 0;
+  const isOver = session.ended_at || hasRunOnItsDay(session);
+  if (!isDone || isOver || session.session_date !== localDate()) return null;
   return (
     <Alert
-      role={isDone ? 'status' : undefined}
-      class={isDone ? styles.foot : undefined}
+      role="status"
+      class={styles.foot}
       data-testid="check-in-next"
-      actions={
-        <>
-          {(isRunNext || (canBegin && !hasTime)) && (
-            <RunButton session={session} variant={isRunNext ? 'primary' : 'plain'} />
-          )}
-          <LinkButton
-            size="small"
-            variant={isDone && hasTime && !isRunNext ? 'primary' : 'plain'}
-            href={href('/assessment', { session: session.class_session_id })}
-          >
-            {isRound ? 'Assess' : 'Place'} {toPlace.length === 1 ? 'the child' : 'the children'}
-          </LinkButton>
-        </>
-      }
+      actions={<RunButton session={session} variant="primary" />}
     >
-      {isDone && 'Check-in is done. '}
-      {hasTime && (isRunNext ? 'Next: run the session. In it: ' : 'Next: ')}
-      {isRound
-        ? hasTime
-          ? `the big assessment. Begin with ${newChildren}.`
-          : `No time is planned for the big assessment: assess ${newChildren} before or after the session.`
-        : hasTime
-          ? `a placement check for ${childrenText(toPlace.length)}${toPlace.length > 1 ? ', one at a time' : ''}.`
-          : `No placement checks are planned: place ${childrenText(toPlace.length)} before or after the session.`}
+      Check-in is done. Next: run the session.
     </Alert>
   );
 }

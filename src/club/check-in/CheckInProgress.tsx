@@ -1,4 +1,4 @@
-import { attendanceCounts, childrenToCheckIn } from '../../rules/club/sessions/attendance.ts';
+import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { SavePill } from '../../ui/status/SaveState.tsx';
 import styles from './CheckIn.module.css';
@@ -13,10 +13,7 @@ interface CheckInProgressProps {
 export function CheckInProgress({ marks, students }: CheckInProgressProps) {
   const { session, unsaved } = marks;
   if (!session) return null;
-  const { present, absent, unmarked } = attendanceCounts(
-    session,
-    childrenToCheckIn(session, students),
-  );
+  const { present, absent, unmarked } = attendanceCounts(session, students);
   return (
     <div role="status" aria-label="Check-in progress" class={styles.progress}>
       <span>

@@ -1,6 +1,5 @@
 import { computed } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import { childrenToCheckIn } from '../../rules/club/sessions/attendance.ts';
 import { countHomePractised } from '../../rules/club/sessions/home-ticks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
@@ -46,8 +45,7 @@ export function ClassRows({ group, students, marks }: ClassRowsProps) {
 
 function countMarks(children: readonly Student[], marks: CheckInMarks): string {
   const { session } = marks;
-  const asked = session ? childrenToCheckIn(session, children) : children;
-  const ids = asked.map(child => child.student_id);
+  const ids = children.map(child => child.student_id);
   const here = ids.filter(id => marks.markOf(id)?.status === 'P').length;
   const home = session ? countHomePractised(session, ids) : 0;
   return hereText(here, ids.length, home);

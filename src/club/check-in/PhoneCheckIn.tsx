@@ -1,6 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { localDate } from '../../base/dates.ts';
-import { currentSession, lacksSessionToday } from '../../rules/club/sessions/session-days.ts';
+import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import { GetTheList } from '../../shell/phones/GetTheList.tsx';
@@ -13,7 +13,6 @@ import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CheckIn } from './CheckIn.tsx';
-import { NoSessionToday, OtherDay } from './NoSessionToday.tsx';
 import { type ClubDays, useClubDays } from './use-club-days.ts';
 
 /** Check-in alone, for the adult at the door with a phone. */
@@ -37,22 +36,17 @@ function CheckInOfClub({ cohort }: { cohort: Cohort }) {
       <h1 class="visually-hidden">Check-in</h1>
       <PhoneHint />
       <Loaded records={days} what="the club">
-        {() => <PickedSession cohort={cohort} days={days} />}
+        {() => <PickedSession days={days} />}
       </Loaded>
     </div>
   );
 }
 
-function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
+function PickedSession({ days }: { days: ClubDays }) {
   const asked = router.query.get('id');
   const { sessions } = days.value!;
-  const latestId = currentSession(sessions, localDate())?.class_session_id;
-  const picked = asked ?? latestId;
+  const picked = asked ?? currentSession(sessions, localDate())?.class_session_id;
   if (!picked) return <NoSession />;
-  const isAhead = sessions.some(
-    held => held.class_session_id === picked && held.session_date > localDate(),
-  );
-  const lacksToday = isAhead && lacksSessionToday(sessions, localDate(), cohort.start_date);
   const newestFirst = [...sessions].sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
@@ -68,11 +62,6 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
         }))}
         onValue={id => openRoute('/phone/checkin', { id })}
       />
-      {picked === latestId || lacksToday ? (
-        <NoSessionToday club={cohort} sessions={sessions} />
-      ) : (
-        isAhead && <OtherDay />
-      )}
       <CheckIn
         days={days}
         sessionId={picked}

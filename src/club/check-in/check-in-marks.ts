@@ -1,10 +1,9 @@
 import { computed } from '@preact/signals';
-import { localDate, nowIso } from '../../base/dates.ts';
+import { nowIso } from '../../base/dates.ts';
 import type { ClubDayRecords } from '../../data/club/club-days.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
 import {
   type CheckInMark,
-  isNobodyElseLeft,
   layMarksOver,
   markAttendance,
   markUnmarked,
@@ -59,10 +58,7 @@ export class CheckInMarks {
   mark(studentId: string, status: AttendanceStatus): void {
     this.unsaved.add(
       this.#marksOf((session, context) =>
-        // One by one, it is “Everyone else absent”, too.
-        status === 'A' && isNobodyElseLeft(session, studentId, context.students, localDate())
-          ? markUnmarked(session, [studentId], status, context)
-          : newMarks(session, markAttendance(session, [studentId], status, context)),
+        newMarks(session, markAttendance(session, [studentId], status, context)),
       ),
     );
     void this.save();

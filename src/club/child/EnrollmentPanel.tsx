@@ -1,6 +1,5 @@
-import { localDate } from '../../base/dates.ts';
 import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
-import { enrollmentOf, withEnrollment, withReturn } from '../../rules/model/enrollment.ts';
+import { enrollmentOf, withEnrollment } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -51,10 +50,7 @@ export function EnrollmentPanel({ child, onSave }: Props) {
 
   const move = (to: EnrollmentStatus) =>
     run('save', async () => {
-      const today = localDate();
-      const change = (stored: Student) =>
-        to === 'ACTIVE' ? withReturn(stored, today) : withEnrollment(stored, to);
-      await onSave(change, STEPS[to].notice);
+      await onSave(stored => withEnrollment(stored, to), STEPS[to].notice);
     });
 
   return (

@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { PlacementRunPage } from '../../assessment/runs/placement/PlacementRunPage.tsx';
 import { localDate, nowIso } from '../../base/dates.ts';
@@ -152,14 +152,9 @@ test('a paused child comes back with one press', async () => {
   await openProfile({}, 'TEACHER');
   await button('Pause').click();
   await expect.element(page.getByTestId('profile-state')).toHaveTextContent('Paused');
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 24 * 3_600_000 });
-  onTestFinished(() => void vi.useRealTimers());
   await button('Make active').click();
   await expect.element(page.getByText('Active again.')).toBeVisible();
-  expect(await getStore().students.get('child-1')).toMatchObject({
-    active: true,
-    back_since: localDate(),
-  });
+  expect(await getStore().students.get('child-1')).toMatchObject({ active: true });
 });
 
 test('only an admin deletes a child, with the PIN, and nothing of the child is left', async () => {

@@ -4,7 +4,7 @@ import { resultToOverride } from '../../rules/club/classes/team-placement.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { childNameFinder, namesToHide } from '../../rules/model/named-children.ts';
 import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
-import { isLiveTeam, type Team } from '../../rules/model/team.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
 import { useKept } from '../../shell/session/use-kept.ts';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
@@ -55,14 +55,7 @@ function showField(field: HTMLElement | null): void {
 
 function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) {
   const { name, level, logo } = draft.fields.value;
-  const { students, teams } = page.records.value;
-  const twin = teams.find(
-    team =>
-      isLiveTeam(team) &&
-      team.team_id !== draft.team.value?.team_id &&
-      team.logo.icon === logo.icon &&
-      team.logo.color === logo.color,
-  );
+  const { students } = page.records.value;
   const namesIn = useMemo(() => childNameFinder(namesToHide(students)), [students]);
   return (
     <div class={styles.fields}>
@@ -87,11 +80,7 @@ function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) 
         onValue={chosen => draft.change({ level: chosen })}
         options={TRACKS.map(value => ({ value, label: fullLevelName(value) }))}
       />
-      <LogoChoice
-        value={logo}
-        otherClass={twin?.name}
-        onValue={chosen => draft.change({ logo: chosen })}
-      />
+      <LogoChoice value={logo} onValue={chosen => draft.change({ logo: chosen })} />
     </div>
   );
 }

@@ -6,8 +6,6 @@ import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { isMentor } from '../../rules/model/tiers.ts';
-import { Link } from '../../shell/routing/Link.tsx';
-import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
@@ -51,14 +49,6 @@ function ChildrenWithoutClass({ page }: { page: OpenClasses }) {
     <p data-testid="team-none">
       {countText(n, 'child is', 'children are')} not in a class yet
       {canTick ? ': open a class and tick them.' : '.'}
-      {canTick && page.suggestions.value.length > 0 && ' Or press “Put them in classes” above.'}
-      {page.suggestions.value.length < n && (
-        <>
-          {' '}
-          A child who has not been placed can wait: the placement says which class fits.{' '}
-          <Link href={href('/assessment')}>Assessment › To assess</Link>
-        </>
-      )}
     </p>
   );
 }

@@ -11,7 +11,6 @@ import { withoutAlumni } from '../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
-import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -74,12 +73,7 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
   async function remove({ team_id, level }: Team): Promise<void> {
     await page.run(
       () => deleteClass(clubId, team_id),
-      ({ running = [] }) => {
-        for (const class_session_id of running) {
-          postScreenMessage({ kind: 'timeline', class_session_id });
-        }
-        return writeAudit('TEAM_DELETE', team_id, { level });
-      },
+      () => writeAudit('TEAM_DELETE', team_id, { level }),
     );
     asking.value = null;
   }

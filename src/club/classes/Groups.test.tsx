@@ -1,15 +1,12 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate, nowIso } from '../../base/dates.ts';
-import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import { localDate } from '../../base/dates.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { session } from '../../shell/session/session.ts';
-import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
-import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { Groups } from './Groups.tsx';
@@ -54,15 +51,6 @@ test('a lead teacher who is made a teacher still sees the classes and where chil
   // She keeps the class from being deleted.
   await expect.element(page.getByText('Still in this class: 1 paused child.')).toBeVisible();
   expect(page.getByRole('button').elements()).toEqual([]);
-});
-
-test('a new class is told that another one has its logo', async () => {
-  await openAs('LEAD_TEACHER');
-  await button('New class').click();
-  const hint = page.getByText('Sunrise has the same logo.');
-  await expect.element(hint).toBeVisible();
-  await page.getByRole('radio', { name: 'Red' }).click();
-  await expect.element(hint).not.toBeInTheDocument();
 });
 
 test('a child who was marked in the list of children is found here, ready to be moved', async () => {
@@ -120,31 +108,6 @@ test('a class changes its level only after a question, and takes its children al
   expect(await auditActions()).toEqual(expect.arrayContaining(['GROUP_OVERRIDE', 'TEAM_SAVE']));
 });
 
-test('the big screen hears that a running session has lost the block of a deleted class', async () => {
-  await openAs('LEAD_TEACHER');
-  const song = aBlock('custom_card', { only: 'class-3' });
-  const club_plan = aPlan([aBlock('silent_signal'), song]);
-  const timeline_run = startPlanRunAtSegment(club_plan, 1, new Date().toISOString(), null);
-  const running = { session_date: localDate(), club_plan, timeline_run };
-  await getStore().classSessions.put(aSession(running));
-  const heard = vi.fn();
-  onTestFinished(onTimelineMessage(heard));
-  await getStore().teams.put(aClass({ team_id: 'class-3', name: 'Empty' }));
-  const left = { active: false, enrollment_status: 'ALUMNI' } as const;
-  await getStore().students.put(aChild({ student_id: 'left', team_id: 'class-3', ...left }));
-  window.dispatchEvent(new Event('focus'));
-  await expect
-    .element(page.getByRole('link', { name: 'Back to Run the session' }))
-    .toHaveAttribute('href', '#/class?session=session-1');
-  await button('Edit Empty').click();
-  await button('Delete class').click();
-  await expect
-    .element(page.getByText('Delete Empty? The records of its alumni stay.'))
-    .toBeVisible();
-  await button('Delete').click();
-  await expect.poll(() => heard).toHaveBeenCalledWith('session-1');
-});
-
 test.each([
   ['its level', 'Level 1 beginners'],
   ['a child', 'Ọbi’s friends'],
@@ -181,10 +144,6 @@ test('assessed children without a class are placed with one press, and then the 
   await getStore().classSessions.put(aSession({ session_date: localDate(), attendance_records }));
   window.dispatchEvent(new Event('focus'));
   await expect.element(page.getByTestId('parity')).toHaveAttribute('data-passed', 'true');
-  const ada = (await getStore().students.get('child-1'))!;
-  await getStore().students.put({ ...ada, last_assessed_at: nowIso() });
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(page.getByTestId('parity')).not.toBeInTheDocument();
   await button('Put them in classes').click();
   await expect
     .element(page.getByTestId('groups-notice'))

@@ -12,12 +12,9 @@ import styles from './ClassEditor.module.css';
 /** A picture that children who can't read yet know as their class. */
 export function LogoChoice({
   value: logo,
-  otherClass,
   onValue,
 }: {
   value: Logo;
-  /** The name of another class with the same picture. */
-  otherClass: string | undefined;
   onValue: (logo: Logo) => void;
 }) {
   const { icon, color } = logo;
@@ -26,10 +23,6 @@ export function LogoChoice({
       <RadioGroup
         class={styles.icons}
         label="Logo"
-        hint={
-          otherClass &&
-          `${otherClass} has the same logo. Choose another, for children who can’t read yet.`
-        }
         segments
         value={icon}
         onValue={next => onValue({ icon: next, color })}

@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { countText } from '../../base/figure-text.ts';
 import { placeChildren } from '../../data/club/store-classes.ts';
-import { lacksResults } from '../../rules/assessment/placement/newest-result.ts';
 import type { PlacementSuggestion } from '../../rules/club/classes/team-placement.ts';
 import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
@@ -16,7 +15,6 @@ import styles from './PlacementPanel.module.css';
 export function PlacementPanel({ page }: { page: OpenClasses }) {
   const chosen = useSignal<ReadonlyMap<string, string>>(new Map());
   const suggestions = page.suggestions.value;
-  const { students, assessments } = page.records.value;
   const n = suggestions.length;
   if (n === 0) return null;
 
@@ -33,8 +31,7 @@ export function PlacementPanel({ page }: { page: OpenClasses }) {
       title={page.week <= 1 ? 'Week 1 placement' : 'Children waiting for a class'}
       data-testid="placement-panel"
     >
-      {/* Without the other device's results it would add up to less than the list below. */}
-      {!lacksResults(students, assessments) && <LevelCheck page={page} />}
+      <LevelCheck page={page} />
       <p>
         {countText(n, 'assessed child is', 'assessed children are')} not in a class yet. They go to
         a class at the level their assessment suggests:
@@ -76,7 +73,6 @@ function LevelCheck({ page }: { page: OpenClasses }) {
           {passed ? '✓ adds up' : '✗ does not add up'}
         </b>
       </p>
-      {passed && total > 0 && <p class="muted">Everybody assessed this week has a level.</p>}
       {unleveled.length > 0 && (
         <div>
           No level on:

@@ -31,9 +31,9 @@ const NO_MUSIC = <Alert tone="careful">The music could not load on this device.<
 
 /** Who may only read these pages can do nothing there that a to-do asks for. */
 const TO_ACT_ON_PAGE: Readonly<Partial<Record<string, Permission>>> = {
-  '/groups': 'teams.edit',
   '/assessment': 'assessment.run',
   '/assessment/skill': 'assessment.run',
+  '/huddle': 'promotion.approve',
 };
 
 interface ClubAtAGlanceProps {
@@ -46,11 +46,10 @@ interface ClubAtAGlanceProps {
 export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps) {
   const extras = useExtras(club, data, today);
   const phonePacks = session.can('bundle.merge_results') ? phonesBanner.count : 0;
-  const { sessions } = data;
   const isFollowing = session.followsLaptop;
   const figures = useMemo(
-    () => dashboardFigures({ data, cohort: club, today, isFollowing }),
-    [data, club.updated_at, isFollowing],
+    () => dashboardFigures({ data, cohort: club, today }),
+    [data, club.updated_at],
   );
   const model = useMemo(() => {
     const listFrom = isFollowing ? wayToNewerList() : null;
@@ -58,30 +57,27 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       const toAct = TO_ACT_ON_PAGE[path];
       return mayOpenPath(path) && (!toAct || session.can(toAct));
     };
-    return dashboardModel({
-      ...{ data, cohort: club, today, extras, can, phonePacks, listFrom },
-      mayApproveMoves: session.can('promotion.approve'),
-      mayMergeResults: session.can('bundle.merge_results'),
-    });
+    return dashboardModel({ data, cohort: club, today, extras, can, phonePacks, listFrom });
   }, [data, club.updated_at, extras, phonePacks, isFollowing]);
   const names = useMemo(() => namesById(data.students), [data.students]);
   const picked = useSignal<ChildPick | null>(null);
   const hasChildren = data.students.some(child => child.active);
-  const { next } = model;
+  const { next, strip } = model;
+  const isNew = !isFollowing && data.students.length === 0 && data.sessions.length === 0;
 
   return (
     <div class={styles.dashboard} data-testid="dashboard">
       <PartOfRecords />
-      <DashStrip
-        strip={model.strip}
-        next={next}
-        students={data.students}
-        today={today}
-        hasChildren={hasChildren}
-        isFollowing={isFollowing}
-      />
-      {!isFollowing && (data.students.length === 0 || sessions.length === 0) && (
-        <FirstSteps hasChildren={data.students.length > 0} />
+      {isNew && <FirstSteps />}
+      {strip && next && (
+        <DashStrip
+          strip={strip}
+          next={next}
+          students={data.students}
+          today={today}
+          hasChildren={hasChildren}
+          isFollowing={isFollowing}
+        />
       )}
       {/* The to-dos come first: on a phone they would lie below a card for every class. */}
       <div class={styles.todo} data-testid="dash-todo-col">
@@ -90,19 +86,18 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
             Could not read the backup settings, so backups may have stopped: {data.backupFailure}
           </Alert>
         )}
-        <DashTodo
-          todos={model.todos}
-          isReading={extras === null}
-          next={next}
-          cardsToday={model.cardsToday}
-          toPlaceToday={model.toPlaceToday}
-          names={session.can('roster.view') ? names : null}
-          onpick={(id, element) => {
-            picked.value = { id, element };
-          }}
-          oncontact={records.markContacted}
-          contactError={records.contactError}
-        />
+        {!isNew && (
+          <DashTodo
+            todos={model.todos}
+            next={next}
+            names={session.can('roster.view') ? names : null}
+            onpick={(id, element) => {
+              picked.value = { id, element };
+            }}
+            oncontact={records.markContacted}
+            contactError={records.contactError}
+          />
+        )}
         {hasChildren && (
           <OnDemand load={loadMusic} failed={NO_MUSIC}>
             {({ DashMusic }) => <DashMusic />}
@@ -139,7 +134,6 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       {picked.value && (
         <PickedChild
           pick={picked.value}
-          club={club}
           data={data}
           next={next}
           matrix={extras?.matrix}

@@ -7,7 +7,6 @@ import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { levelNameOf } from '../../rules/model/levels.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { type Column, DataTable } from '../../ui/layout/DataTable.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -23,7 +22,7 @@ interface DashClassesProps extends Pick<DashboardModel, 'classes' | 'pack'> {
 
 /** Where each class stands. No child is named or ranked. */
 export function DashClasses(props: DashClassesProps) {
-  const { rows, unplaced, areClassesToCome } = props.classes;
+  const { rows, unplaced } = props.classes;
   const toClasses = (
     <Link alone class="tap-link" href={href('/classes')} data-testid="dash-classes-open">
       Open Classes →
@@ -50,13 +49,7 @@ export function DashClasses(props: DashClassesProps) {
           'data-track': level,
         })}
         empty={
-          <p data-testid="dash-no-teams">
-            No classes yet. Make them in Classes › Edit classes.{' '}
-            {!session.can('teams.edit') && 'A lead teacher or an admin can do that. '}
-            As soon as children are placed, that page makes one for each level.
-            {areClassesToCome &&
-              ' Or wait: on the first day they appear by themselves, at the latest once everybody here has been placed.'}
-          </p>
+          <p data-testid="dash-no-teams">No classes yet. Make them in Classes › Edit classes.</p>
         }
       />
       {rows.some(({ secure }) => secure?.pct === 0) && (

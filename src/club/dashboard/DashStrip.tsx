@@ -15,12 +15,12 @@ import { OnDemand } from './OnDemand.tsx';
 const loadAnimals = () => import('./DashStripAnimals.tsx');
 
 interface DashStripProps {
-  strip: NextSessionStrip | null;
-  next: ClassSession | null;
+  strip: NextSessionStrip;
+  next: ClassSession;
   students: readonly Student[];
   today: string;
   hasChildren: boolean;
-  /** The sessions come from another device, which may have the next one. */
+  /** The sessions come from another device. */
   isFollowing: boolean;
 }
 
@@ -28,7 +28,7 @@ interface DashStripProps {
 export function DashStrip(props: DashStripProps) {
   const { strip, next, students, today, hasChildren, isFollowing } = props;
   // On any other day the to-dos come first, and in a new club the first child.
-  const isDue = hasChildren && next?.session_date === today;
+  const isDue = hasChildren && next.session_date === today;
   // The other device may have checked in.
   const isCheckInNext = isDue && !isFollowing && !isCheckedIn(next);
   return (
@@ -39,38 +39,32 @@ export function DashStrip(props: DashStripProps) {
       data-testid="dash-strip"
     >
       <div class={styles.session}>
-        {next && <CalendarLeaf date={next.session_date} />}
+        <CalendarLeaf date={next.session_date} />
         <div class={styles.words}>
           <p class={styles.eyebrow}>Next session</p>
-          <h2 data-testid={strip ? 'dash-strip-label' : 'dash-strip-none'}>
-            {strip?.label ?? (isFollowing ? 'Not on this device yet' : 'No next session yet')}
-          </h2>
+          <h2 data-testid="dash-strip-label">{strip.label}</h2>
         </div>
-        {strip && next && (
-          <Chips
-            strip={strip}
-            here={presentChildren(next, students).length}
-            isFollowing={isFollowing}
-          />
-        )}
-        {strip && (
-          <div class={styles.actions}>
-            <LinkButton
-              variant={isCheckInNext ? 'sun' : 'plain'}
-              href={href('/checkin', { id: strip.class_session_id })}
-              data-testid="dash-strip-check-in"
-            >
-              Check in
-            </LinkButton>
-            <LinkButton
-              variant={isDue && !isCheckInNext ? 'sun' : 'plain'}
-              href={href('/class', { session: strip.class_session_id })}
-              data-testid="dash-strip-run"
-            >
-              Run the session
-            </LinkButton>
-          </div>
-        )}
+        <Chips
+          strip={strip}
+          here={presentChildren(next, students).length}
+          isFollowing={isFollowing}
+        />
+        <div class={styles.actions}>
+          <LinkButton
+            variant={isCheckInNext ? 'sun' : 'plain'}
+            href={href('/checkin', { id: strip.class_session_id })}
+            data-testid="dash-strip-check-in"
+          >
+            Check in
+          </LinkButton>
+          <LinkButton
+            variant={isDue && !isCheckInNext ? 'sun' : 'plain'}
+            href={href('/class', { session: strip.class_session_id })}
+            data-testid="dash-strip-run"
+          >
+            Run the session
+          </LinkButton>
+        </div>
       </div>
       {hasChildren && (
         <OnDemand load={loadAnimals}>{({ DashStripAnimals }) => <DashStripAnimals />}</OnDemand>

@@ -100,13 +100,11 @@ async function open(): Promise<void> {
   await expect.poll(() => texts('dash-class-secure')).not.toContain('…');
 }
 
-test('a new club is led to its first child and its first session, without charts or music', async () => {
+test('a new club has one list and one next button: its first child, then its first session', async () => {
   await signInAs('TEACHER');
   await open();
   await expect.element(byId('dash-add-child')).toHaveAttribute('href', '#/students/new');
-  expect(valuesOf('dash-todo-action', 'href')).toEqual(['#/sessions/new']);
-  expect(texts('dash-strip')).toEqual(['Next sessionNo next session yet']);
-  expect(texts('dash-create-first-session')).toEqual([]);
+  expect(['dash-strip', 'dash-todo'].flatMap(texts)).toEqual([]);
   expect(texts('dash-tile-attendance')[0]).toContain(
     '—No session checked in yet · 0 missed 2+ weeks',
   );
@@ -114,19 +112,6 @@ test('a new club is led to its first child and its first session, without charts
   expect(['dash-no-teams', 'dash-music', 'dash-levels-chart'].map(id => texts(id).length)).toEqual([
     1, 0, 0,
   ]);
-});
-
-test('classes come by themselves only in a club that never had one', async () => {
-  await smallClub('LEAD_TEACHER');
-  const store = getStore();
-  const toCome = 'on the first day they appear by themselves';
-  for (const { team_id } of await store.teams.list()) await store.teams.delete(team_id);
-  await open();
-  expect(texts('dash-no-teams')[0]).toContain(toCome);
-
-  await store.teams.put(aClass({ deleted_at: '2026-01-09T10:00:00.000Z' }));
-  dispatchEvent(new Event('focus'));
-  await expect.poll(() => texts('dash-no-teams')[0]).not.toContain(toCome);
 });
 
 test('a page that stays open shows the next session of the day on which somebody comes back', async () => {
@@ -139,11 +124,12 @@ test('a page that stays open shows the next session of the day on which somebody
   await expect.poll(() => texts('dash-strip')[0]).toContain('7 Feb');
 });
 
-test('with children the first steps lead on to a session, and then the strip takes over', async () => {
+test('with children the next step is a session, and then the strip leads on', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
   await open();
-  await expect.element(byId('dash-create-first-session')).toHaveAttribute('href', '#/sessions/new');
+  expect(valuesOf('dash-todo-action', 'href')).toEqual(['#/sessions/new']);
+  expect(['dash-strip', 'dash-first-steps'].flatMap(texts)).toEqual([]);
   const haveSession = async (...session: Parameters<typeof sessionOfWeek>) => {
     await getStore().classSessions.put(sessionOfWeek(...session));
     postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
@@ -167,7 +153,6 @@ test('with children the first steps lead on to a session, and then the strip tak
   // The check-in was just taken: the page must not say that there is none.
   expect(texts('dash-tile-attendance')[0]).toContain('Counts once the first session is over');
   await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
-  await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
   expect(texts('dash-strip-here')).toEqual(['1 here']);
   // A child that has left the club since the check-in is not expected either.
   await getStore().students.put(aChild({ student_id: 'child-2', active: false }));
@@ -188,8 +173,8 @@ test.each([
     await getStore().classSessions.put(sessionOfWeek(3));
     await open();
     await expect.element(byId('part-of-records')).toHaveTextContent('The laptop has them all.');
-    expect(texts('dash-strip')).toEqual(['Next sessionNot on this device yet']);
-    expect(kinds()[0]).toBe('CREATE_SESSION');
+    expect(texts('dash-strip')).toEqual([]);
+    expect(texts('dash-todo-title')).toEqual(['Get the laptop’s list', 'Send 2 records']);
     expect(valuesOf('dash-todo-action', 'href')[0]).toBe(way);
     await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
   },
@@ -210,23 +195,6 @@ test('on a phone the adults of the next session lead to its tasks, not to the pl
   const wayOf = (name: string) => page.getByRole('link', { name }).element().getAttribute('href');
   expect(wayOf('A1 Chidi')).toBe('#/class?session=w4');
   expect(wayOf('A2 Ngozi')).toBe('#/class?session=w4');
-});
-
-test('on the day of the session an empty list sends nobody off without the cards', async () => {
-  const next = sessionOfWeek(4);
-  const props = { todos: [], next, names: null, onpick: vi.fn(), oncontact: vi.fn() };
-  const show = (cardsToday: number | null, toPlaceToday = 0, isReading = false) =>
-    mount(<DashTodo {...props} contactError={null} {...{ cardsToday, toPlaceToday, isReading }} />)
-      .textContent;
-  await signInAs('TEACHER');
-  expect(show(null)).toContain('Nothing to do before the next session.');
-  expect(show(null, 0, true)).toBe('To doLoading…');
-  expect(show(0)).toMatch(/ready for today’s session\.$/);
-  expect(show(0, 2)).toMatch(/Next: check-in, then a placement for 2 children\.$/);
-  expect(show(2)).toContain('Are the children’s cards printed? Mission cards');
-  await expect
-    .element(page.getByRole('link', { name: 'Mission cards' }))
-    .toHaveAttribute('href', '#/club/cards?week=4');
 });
 
 test('a club at work is shown whole, and follows a session that another window ends', async () => {
@@ -252,7 +220,7 @@ test('a club at work is shown whole, and follows a session that another window e
 
   await updateSession('w4', session => ({ ...session, ended_at: '2026-01-27T09:00:00.000Z' }));
   postScreenMessage({ kind: 'timeline', class_session_id: 'another' });
-  await expect.element(byId('dash-strip-none')).toBeVisible();
+  await expect.element(byId('dash-strip')).not.toBeInTheDocument();
   await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L04');
 });
 
@@ -278,8 +246,6 @@ test('a contact mark changes nothing else of the child, and brings no deleted ch
     team_id: 'empty',
     follow_up_contacted_on: '2026-01-27',
   });
-  const left = page.getByRole('link', { name: 'Stopped coming?' });
-  await expect.element(left).toHaveAttribute('href', '#/student?id=ada');
   (markOf('Obi').element() as HTMLElement).click();
   await expect.poll(() => valuesOf('dash-contact', 'data-student')).toEqual(['ada']);
   expect(await getStore().students.get('obi')).toBeFalsy();
@@ -324,19 +290,6 @@ test.each([
   },
 );
 
-test('a planned picture book that is rejected before the day asks for another one', async () => {
-  await smallClub('LEAD_TEACHER');
-  const book = { src: 'LIBRARY', story_id: 'asb-9034-my-mother-planted' } as const;
-  const club_plan = aPlan([aBlock('storytelling', { content: { book } })], {
-    adults: { T3: null },
-  });
-  await getStore().classSessions.put(sessionOfWeek(4, {}, { club_plan }));
-  await open();
-  await expect
-    .poll(() => texts('dash-todo-title'))
-    .toContain('Choose another picture book for Sat 31 Jan 2026');
-});
-
 test('an admin, who may not add children, begins with a teacher', async () => {
   await signInAs('ADMIN');
   await open();
@@ -368,11 +321,26 @@ test.each([
   'packs that come from phones are left to who may merge them: %s',
   async (role, todos) => {
     await signInAs(role);
+    await getStore().students.put(aChild());
     await open();
     phonesBanner.count = 1;
     await expect.poll(kinds).toEqual(todos);
   },
 );
+
+test.each([
+  ['LEAD_TEACHER', ['CREATE_SESSION', 'HUDDLE']],
+  ['TEACHER', ['CREATE_SESSION']],
+] as const)('a move up is left to who may decide on it: %s', async (role, todos) => {
+  await signInAs(role);
+  await getStore().students.put(
+    aChild({ active_flags: ['FLAG_PROMOTION_WATCH'], current_group: 'UGO_A1' }),
+  );
+  const ended_at = '2026-01-24T12:00:00.000Z';
+  await getStore().classSessions.put(sessionOfWeek(3, { 'child-1': 'P' }, { ended_at }));
+  await open();
+  expect(kinds()).toEqual(todos);
+});
 
 test('unreadable quiz answers cost only the sounds; an unreadable child is said in place of the page', async () => {
   await smallClub();
@@ -414,7 +382,6 @@ test('an adult who may not see names gets the to-do without its children', () =>
     contacted: new Map([['ada', null]]),
   });
   const handlers = { onpick: vi.fn(), oncontact: vi.fn(), contactError: null };
-  const today = { isReading: false, cardsToday: null, toPlaceToday: 0 };
-  mount(<DashTodo todos={[todo]} next={null} {...today} names={null} {...handlers} />);
+  mount(<DashTodo todos={[todo]} next={null} names={null} {...handlers} />);
   expect(texts('dash-todo-item')).toEqual(['Urgent: MissedHere']);
 });

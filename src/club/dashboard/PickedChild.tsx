@@ -14,7 +14,7 @@ export interface ChildPick {
 }
 
 interface PickedChildProps
-  extends Pick<PupilDrawerProps, 'club' | 'next' | 'matrix' | 'onsaved' | 'onclose'> {
+  extends Pick<PupilDrawerProps, 'next' | 'matrix' | 'onsaved' | 'onclose'> {
   pick: ChildPick;
   data: DashboardData;
 }

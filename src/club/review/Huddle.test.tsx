@@ -211,7 +211,7 @@ test('the adults’ meeting has an order until the session has ended', async () 
   await getStore().liveObservations.put(aNote({ student_id: 'child-1', session_id: 'session-1' }));
   announceMerge(() => '/huddle');
   await expect.element(order).toHaveTextContent(/order: notes to follow up, “Still to do” and/);
-  await expect.element(end).toHaveAttribute('href', '#/sessions?id=session-1&end=1');
+  await expect.element(end).toHaveAttribute('href', '#/sessions?id=session-1');
 
   await updateSession('session-1', session => ({ ...session, ended_at: session.updated_at }));
   announceMerge(() => '/huddle');

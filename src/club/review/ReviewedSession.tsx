@@ -9,6 +9,7 @@ import { byChildName } from '../../rules/model/child-names.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { RecordKind } from '../../rules/records/timeline/record-entry.ts';
+import { PartOfRecords } from '../../shell/phones/PartOfRecords.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -36,6 +37,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
   const scores = useRecords(() => loadScoresOfDay(session), [session.class_session_id]);
   return (
     <div class={styles.session}>
+      <PartOfRecords />
       <header class={styles.head}>
         <h2>{sessionLabel(session)}</h2>
         {totals.length > 0 && (
@@ -145,13 +147,12 @@ async function loadSeasons() {
 }
 
 function totalsOf(review: SessionReview): ComponentChildren[] {
-  const { recorded, checked_in, totals, assessed_elsewhere } = review;
+  const { recorded, checked_in, totals } = review;
   const { here, of, home, checks, notes } = totals;
   return [
     checked_in ? of > 0 && `${here} of ${of} here` : recorded && 'No check-in',
     home > 0 && `${home} practised at home`,
     checks > 0 && countText(checks, 'check'),
-    assessed_elsewhere && 'more assessed on other devices',
     notes > 0 && `${countText(notes, 'note')} to follow up`,
   ].filter(Boolean);
 }

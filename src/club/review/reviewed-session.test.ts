@@ -1,6 +1,5 @@
 import { describe, expect, test } from 'vitest';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
@@ -50,22 +49,6 @@ test('a class shows who was here, who practised at home and for how long the oth
   });
 });
 
-test('on a phone without the earlier sessions a child is away for as long as on the laptop', () => {
-  const awayMarkedOn = (markedOn: string) => marks({ obi: 'A' }, markedOn);
-  const today = aSession({ attendance_records: awayMarkedOn('2026-01-17') });
-  const next = aSession({ class_session_id: 'next', session_date: '2026-01-24' });
-  const missedAfter = (held: ClassSession, consecutive_absences: number) => {
-    const students = [{ ...inClass('obi'), consecutive_absences }];
-    return sessionReview(club({ students, sessions: [today, held] }), today).classes[0]!.away;
-  };
-  expect(missedAfter(next, 6)).toEqual([{ student_id: 'obi', missed: 6 }]);
-  const held = { ...next, attendance_records: awayMarkedOn('2026-01-24') };
-  expect(missedAfter(held, 7)).toEqual([{ student_id: 'obi', missed: 1 }]);
-  // The family has sent word for the next time, too.
-  const wordSent = { ...next, week_number: 3, attendance_records: awayMarkedOn('2026-01-20') };
-  expect(missedAfter(wordSent, 7)).toEqual([{ student_id: 'obi', missed: 6 }]);
-});
-
 test('only a child who has been here before is back after time away', () => {
   const week = (n: number, day: string, statuses: Record<string, 'P' | 'A'>) =>
     aSession({
@@ -76,7 +59,7 @@ test('only a child who has been here before is back after time away', () => {
     });
   const sessions = [
     week(1, '2026-01-03', { ada: 'P', obi: 'A' }),
-    week(2, '2026-01-10', { ada: 'A', obi: 'A' }),
+    week(2, '2026-01-10', { ada: 'A', obi: 'A', eze: 'P' }),
     week(3, '2026-01-17', { ada: 'P', obi: 'P' }),
   ];
   const review = sessionReview(
@@ -150,29 +133,6 @@ describe('the result of the session', () => {
   ])('%s', (_, assessments, checks) => {
     expect(kidsOf({ assessments })?.[0]?.checks).toEqual(checks);
   });
-});
-
-test('results of the day that only another device has are pointed out', () => {
-  const last_assessed_at = `${session.session_date}T10:00:00.000Z`;
-  const students = [inClass('child-1'), { ...inClass('obi'), last_assessed_at }];
-  const elsewhere = (assessments: ClassesData['assessments'], of = session) =>
-    sessionReview(club({ students, assessments }), of).assessed_elsewhere;
-  expect(elsewhere([])).toBe(true);
-  expect(elsewhere([aPlacement({ student_id: 'obi' })])).toBe(false);
-  const completed_at = `${session.session_date}T09:00:00.000Z`;
-  expect(elsewhere([aPlacement({ student_id: 'obi', completed_at })])).toBe(true);
-  expect(elsewhere([], aSession({ session_date: '2026-01-10' }))).toBe(false);
-});
-
-test('so is a skill check', () => {
-  const skill_checked_at = `${session.session_date}T10:00:00.000Z`;
-  const students = [{ ...inClass('obi'), skill_checked_at }];
-  const diagnostics = [aSkillCheck({ student_id: 'obi', assessed_on: session.session_date })];
-  const elsewhere = (records: Partial<ClassesData>, of = session) =>
-    sessionReview(club({ students, ...records }), of).assessed_elsewhere;
-  expect(elsewhere({})).toBe(true);
-  expect(elsewhere({ diagnostics })).toBe(false);
-  expect(elsewhere({}, aSession({ session_date: '2026-01-10' }))).toBe(false);
 });
 
 test('the skill checks of the session are listed, the made-up word check with its percent', () => {

@@ -1,5 +1,4 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { localDateOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { tagDefinition } from '../../rules/assessment/notes/observation-tags.ts';
 import { SIGNAL_LABELS } from '../../rules/assessment/notes/observations.ts';
@@ -8,7 +7,6 @@ import {
   compareAssessments,
   isRealAssessment,
 } from '../../rules/assessment/placement/latest-results.ts';
-import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
 import {
   type PlacementResult,
   resultFlags,
@@ -19,7 +17,6 @@ import {
   type ClassesData,
   classMembers,
   missedInARow,
-  missedUntilNow,
   notesByChild,
   sessionMarks,
   timesMark,
@@ -29,8 +26,7 @@ import { nonwordPercent } from '../../rules/club/move-up/move-up-check.ts';
 import { clubDays } from '../../rules/club/sessions/club-days.ts';
 import { isNewcomer } from '../../rules/club/sessions/first-time.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
-import { withoutWordSent } from '../../rules/model/attendance-weeks.ts';
-import { hasFallenOut, isCheckedIn } from '../../rules/model/check-in.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -47,8 +43,6 @@ export interface SessionReview {
   totals: { here: number; of: number; home: number; checks: number; notes: number };
   /** Of whom anything was noted in class, also what needs no follow-up. */
   noted: Student[];
-  /** Only another device has some results of that day: this one knows each child's newest level. */
-  assessed_elsewhere: boolean;
 }
 
 export interface ClassReview {
@@ -82,20 +76,10 @@ export interface ReadingError {
 const TOP_ERRORS = 3;
 
 export function sessionReview(data: ClassesData, session: ClassSession): SessionReview {
-  const { sessions, teams } = data;
-  const students = withoutWordSent(data.students, sessions);
+  const { sessions, students, teams } = data;
   const { session_date, attendance_records } = session;
   const notes = data.observations.filter(note => note.session_id === session.class_session_id);
   const results = resultsOfSession(data, session);
-  const resultsOf = groupedBy(data.assessments, record => record.student_id);
-  const isElsewhere = (child: Student) =>
-    assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []) === session_date;
-  const isOfDay = (time: string | undefined) => time && localDateOf(time) === session_date;
-  const isCheckedElsewhere = ({ student_id, skill_checked_at }: Student) =>
-    isOfDay(skill_checked_at) &&
-    !data.diagnostics.some(
-      check => check.student_id === student_id && check.assessed_on === session_date,
-    );
   const checks = groupedBy(
     data.diagnostics.filter(check => check.status === 'COMPLETED' && isCheckOf(session, check)),
     check => check.student_id,
@@ -112,15 +96,8 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       .map(record => record.student_id),
   );
   const newestFirst = clubDays(sessions)
-    .filter(other => other.session_date <= session_date && isCheckedIn(other))
+    .filter(other => other.session_date <= session_date)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-
-  // What the children's records say of their absences is true after the last session only.
-  const isLatest = sessions.every(
-    other => other.session_date <= session_date || !isCheckedIn(other),
-  );
-  const missed = (child: Student) =>
-    isLatest ? missedUntilNow(child, newestFirst) : missedInARow(child.student_id, newestFirst);
 
   const reviewClass = (team: Team | null, members: readonly Student[]): ClassReview => {
     const { marks, here, of, away } = sessionMarks(session, members, sessions);
@@ -147,7 +124,10 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       home: members.filter(child => atHome.has(child.student_id)).length,
       away: members
         .filter(child => away.includes(child.student_id))
-        .map(child => ({ student_id: child.student_id, missed: missed(child) })),
+        .map(child => ({
+          student_id: child.student_id,
+          missed: missedInARow(child.student_id, newestFirst),
+        })),
       kids: kids.filter(
         kid => kid.back || kid.rote || kid.notes.length > 0 || kid.checks.length > 0,
       ),
@@ -160,7 +140,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     .map(({ team, members }) => reviewClass(team, members));
   const unplaced = unplacedActiveChildren(students, teams);
   const others = reviewClass(null, unplaced);
-  const hasCheckIn = isCheckedIn(session) || hasFallenOut(session);
+  const hasCheckIn = isCheckedIn(session);
   // Also a child whom the check-in passed over counts in the total, which the classes add up to.
   if (unplaced.some(child => touched.has(child.student_id)) || (hasCheckIn && others.of > 0)) {
     classes.push(others);
@@ -173,7 +153,6 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     errors: { assessed: results.size, top: topErrors([...results.values()]) },
     totals: totalsOf(classes),
     noted: students.filter(child => notes.some(note => note.student_id === child.student_id)),
-    assessed_elsewhere: students.some(child => isElsewhere(child) || isCheckedElsewhere(child)),
   };
 }
 

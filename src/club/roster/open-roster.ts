@@ -20,6 +20,7 @@ import {
 } from '../../rules/club/classes/team-members.ts';
 import { sendMoveUp } from '../../rules/club/move-up/move-up-case.ts';
 import { type MoveUpMarks, rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
+import { latestPromotionDecisions } from '../../rules/club/move-up/promotions.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
@@ -118,10 +119,14 @@ export class OpenRoster {
 
   readonly readingOf = computed(() => {
     const evidenceOf = this.evidenceOf.value;
-    if (!evidenceOf) return () => null;
-    const week = weekNumberOf(this.#today, this.club.start_date);
-    const context = { week, dismissed: this.#dismissed.value };
-    return remembered(child => readingFindings(child, evidenceOf(child.student_id), context));
+    const sessions = this.sessions.value;
+    if (!evidenceOf || !sessions) return () => null;
+    const day = {
+      week: weekNumberOf(this.#today, this.club.start_date),
+      dismissed: this.#dismissed.value,
+      decisions: latestPromotionDecisions(sessions),
+    };
+    return remembered(child => readingFindings(child, evidenceOf(child.student_id), day));
   });
 
   readonly presenceOf = computed(() => {

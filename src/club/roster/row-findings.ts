@@ -14,8 +14,9 @@ import { placementLineOf, placementText } from '../../rules/club/children/roster
 import { type SkillCheckChip, skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
 import { newestResult } from '../../rules/club/move-up/move-up-advice.ts';
 import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
+import { standsFor } from '../../rules/club/move-up/promotions.ts';
 import { homeTickCell, homeTickSummaries } from '../../rules/club/sessions/home-ticks.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isReadingAmbassador } from '../../rules/model/tiers.ts';
 
@@ -31,17 +32,24 @@ export interface ReadingFindings {
   action: NextAction;
 }
 
+interface RosterDay {
+  week: number;
+  dismissed: ReadonlySet<string>;
+  /** The last one on each child. */
+  decisions: ReadonlyMap<string, PromotionDecision>;
+}
+
 export function readingFindings(
   child: Student,
   evidence: Evidence,
-  { week, dismissed }: { week: number; dismissed: ReadonlySet<string> },
+  { week, dismissed, decisions }: RosterDay,
 ): ReadingFindings {
   const id = child.student_id;
   const { assessments, checks, plans, notes } = evidence;
   const known = { child, diagnostics: checks, placements: assessments };
   const due = patternNudges(id, notes, week, known);
   const nudges = undismissedNudges(id, due, dismissed);
-  const { advice, step, needsCloserLook } = moveUpState(child, assessments, checks);
+  const { advice, basis, step, needsCloserLook } = moveUpState(child, assessments, checks);
   const newest = newestResult(child, assessments);
   const chip = skillCheckChip(checks, id);
   const found = {
@@ -58,7 +66,7 @@ export function readingFindings(
     action: nextAction({
       pending: pendingPlanOf(plans, id),
       isUnplaced: !newest && !child.last_assessed_at,
-      advice,
+      advice: standsFor(decisions.get(id), child, basis) ? null : advice,
       needsCloserLook,
       nudges,
       hasSkillCheck: checks.some(isSkillCheckResult) || child.skill_checked_at !== undefined,

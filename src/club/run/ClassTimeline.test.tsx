@@ -165,7 +165,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   await moveThere(6);
   projector.post(TIMELINE);
   await says('timeline-status', 'Class over');
-  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6&end=1');
+  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6');
   expect(texts('timeline-goto')).toHaveLength(6);
   await byId('timeline-prev').click();
   await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
@@ -303,6 +303,7 @@ test('done marks name a class by its level, or by its name where two share one',
 test('the first week leads to the assessments, then to the merge, then to the first lesson', async () => {
   const plan = planFromPreset('week1_baseline', null);
   const tests = plan.blocks.findLastIndex(isAssessmentBlock);
+  const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
   await open(byHand(plan, tests));
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).toBeVisible();
   await says('prompt-quiet', 'Two adults test children one by one');
@@ -314,6 +315,8 @@ test('the first week leads to the assessments, then to the merge, then to the fi
   await expect.element(byId('notice-send')).toHaveAttribute('href', '#/export');
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).not.toBeInTheDocument();
   await says('timeline-last', 'To start the first lesson, press → in the big screen’s window');
+  await onClubScreen(clubScreen, 'P1');
+  await expect.element(byId('timeline-last')).toHaveTextContent(/^This is the last part\.$/);
 });
 
 test('a lead teacher merges the results on the laptop, and sends them from a phone that follows it', async () => {
@@ -369,7 +372,7 @@ test('the prompts of buddy reading name the returnees, and those of other blocks
   const plan = addBlock(standard, 'buddy_reading', 0);
   await open({ ...byHand(plan), attendance_records }, 'TEACHER', async () => {
     await getStore().students.put(aChild({ student_id: 'ada', display_name: 'Ada' }));
-    await getStore().classSessions.put(sessionOfWeek(5, { ada: 'A' }));
+    await getStore().classSessions.put(sessionOfWeek(5, { ada: 'A', obi: 'P' }));
   });
   await says('returnee-row', /^Ada /);
   await byId('timeline-next-block').click();

@@ -1,21 +1,10 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import { forgottenChildren } from '../../rules/club/sessions/attendance.ts';
-import { strayCheckIn } from '../../rules/club/sessions/club-days.ts';
-import { earlySession } from '../../rules/club/sessions/early-sessions.ts';
-import {
-  currentSession,
-  lacksSessionToday,
-  nextOpenSession,
-  suggestedSessionDate,
-} from '../../rules/club/sessions/session-days.ts';
-import { isCheckedIn } from '../../rules/model/check-in.ts';
+import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { sessionLabel } from '../../rules/model/session-label.ts';
 import { addressParams, replaceRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
-import { session as signedIn } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { monthOf, parseMonth } from '../../ui/calendar/month-calendar.ts';
@@ -27,7 +16,6 @@ import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';
 import { CheckIn } from '../check-in/CheckIn.tsx';
-import { NoSessionToday, OtherDay } from '../check-in/NoSessionToday.tsx';
 import { type ClubDays, useClubDays } from '../check-in/use-club-days.ts';
 import styles from './ClubSessions.module.css';
 import { EditSessionDialog } from './EditSessionDialog.tsx';
@@ -62,17 +50,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const scroll = useScrollOnPhones(checkIn);
 
   const { sessions, students } = days.value!;
-  const latestId = currentSession(sessions, today)?.class_session_id ?? null;
-  const selectedId = chosenId.value ?? latestId;
-  const isAhead = sessions.some(
-    held => held.class_session_id === selectedId && held.session_date > today,
-  );
-  const lacksToday = isAhead && lacksSessionToday(sessions, today, club.start_date);
-
-  const mayDelete = signedIn.can('session.delete');
-  const stray = mayDelete ? strayCheckIn(sessions, today) : null;
-  const early = mayDelete && !stray ? earlySession(sessions, today) : null;
-
+  const selectedId = chosenId.value ?? currentSession(sessions, today)?.class_session_id ?? null;
   const choose = (held: ClassSession) => {
     chosenId.value = held.class_session_id;
     month.value = monthOf(held.session_date);
@@ -153,38 +131,10 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
       />
       <Notice text={actions.notice.value} />
       {!isDialogOpen && actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
-      {stray && (
-        <Alert
-          tone="careful"
-          data-testid="stray-check-in"
-          actions={<Button onClick={() => openEdit(stray.class_session_id)}>Put it right</Button>}
-        >
-          Children are marked on {sessionLabel(stray)}, but that day is still to come. Until this is
-          put right, the app can’t tell who has missed weeks.
-        </Alert>
-      )}
-      {early && (
-        <Alert
-          tone="careful"
-          data-testid="early-session"
-          actions={<Button onClick={() => openEdit(early.class_session_id)}>Put it right</Button>}
-        >
-          {sessionLabel(early)} was run or ended before its day.
-        </Alert>
-      )}
       <WithSidebar
         side={isFolded ? <Fold title="Calendar">{calendar}</Fold> : calendar}
         main={
           <div ref={checkIn} class={styles.checkIn}>
-            {selectedId && (selectedId === latestId || lacksToday) ? (
-              <NoSessionToday club={club} sessions={sessions} isAhead={isAhead} />
-            ) : (
-              isAhead && (
-                <OtherDay
-                  isNext={nextOpenSession(sessions, today)?.class_session_id === selectedId}
-                />
-              )
-            )}
             {selectedId ? (
               <CheckIn days={days} sessionId={selectedId} onEdit={() => openEdit(selectedId)} />
             ) : (
@@ -218,8 +168,6 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         <EditSessionDialog
           key={edited.class_session_id}
           session={edited}
-          isCheckInForgotten={!signedIn.followsLaptop && !isCheckedIn(edited)}
-          forgotten={signedIn.followsLaptop ? [] : forgottenChildren(edited, students)}
           students={students}
           sessions={sessions}
           actions={actions}

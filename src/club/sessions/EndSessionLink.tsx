@@ -13,7 +13,7 @@ export function EndSessionLink({ session, ...look }: Props) {
   return (
     <LinkButton
       {...look}
-      href={href('/sessions', { id: session.class_session_id, end: 1 })}
+      href={href('/sessions', { id: session.class_session_id })}
       data-testid="end-session-link"
     >
       End session

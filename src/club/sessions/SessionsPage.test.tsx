@@ -6,9 +6,6 @@ import { createSession } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
-import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
-import { startRun } from '../../rules/course/run/session-clock.ts';
-import { sessionLabel } from '../../rules/model/session-label.ts';
 import { services } from '../../shell/background/services.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -178,161 +175,41 @@ test('a link to a session opens it each time, and closing it clears the address'
   }
 });
 
-test('whoever comes to end the session is asked that alone, once the check-in is taken', async () => {
-  await getStore().classSessions.put(aSession());
-  await open('/sessions', { id: 'session-1', end: '1' });
-  const asked = page.getByTestId('press-end');
-  await expect.element(page.getByTestId('no-check-in')).toHaveTextContent('Check-in not taken.');
-  await userEvent.keyboard('{Enter}');
-  await button('All present').click();
-  await expect.poll(async () => (await theSession())?.attendance_records).toHaveLength(1);
-
-  openRoute('/sessions', { id: 'session-1', end: '1' });
-  await expect.element(asked).toHaveTextContent('Is this session over?');
-  await expect.element(button('End session')).toHaveFocus();
-  await expect.element(button('Delete')).not.toBeInTheDocument();
-  await userEvent.keyboard('{Enter}');
-  await expect.element(asked).toHaveTextContent('✓ This session has ended.');
-  expect((await theSession())?.ended_at).toBeTruthy();
-});
-
-test('a session that was only tried out is to be deleted, also by whoever comes to end it', async () => {
-  const timeline_run = startRun('CLUB_120', '2026-01-17T09:30:00.000Z', null);
-  await getStore().classSessions.put(aSession({ timeline_run }));
-  await open('/sessions', { id: 'session-1', end: '1' });
-  await expect
-    .element(page.getByTestId('no-check-in'))
-    .toHaveTextContent(
-      'Nobody came, or only tried out? Press Delete, or its lessons count as taught.',
-    );
-  await expect.element(button('Delete')).toBeVisible();
-});
-
-test('a day on which everybody was marked absent is to be deleted if the club didn’t meet', async () => {
-  await getStore().students.put(aChild());
-  const now = '2026-01-17T10:00:00.000Z';
-  const context = { now, device_id: 'laptop', sessions: [] };
-  const attendance_records = markUnmarked(aSession(), ['child-1'], 'A', context);
-  // Begun on the big screen before it was clear that nobody comes.
-  const timeline_run = startRun('CLUB_120', '2026-01-17T09:30:00.000Z', null);
-  await getStore().classSessions.put(aSession({ attendance_records, timeline_run }));
+test('a session without a check-in leads to it, or is deleted where nobody came', async () => {
+  await getStore().classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'A' }) }));
   await open('/sessions', { id: 'session-1' });
-  await expect
-    .element(page.getByTestId('no-check-in'))
-    .toHaveTextContent('Everybody is marked absent. If the club didn’t meet, press Delete.');
+  const asked = page.getByTestId('no-check-in');
+  await expect.element(asked).toHaveTextContent('Check-in not taken. Nobody came? Press Delete.');
   await expect.element(button('Delete')).toBeVisible();
-});
-
-test('“End session” asks for the marks that are missing', async () => {
-  const { students, classSessions } = getStore();
-  await students.putMany(['ada', 'obi', 'uche'].map(student_id => aChild({ student_id })));
-  await classSessions.put(aSession({ attendance_records: marks({ ada: 'P' }) }));
-  await open('/sessions', { id: 'session-1', end: '1' });
-  const asked = page.getByTestId('not-marked');
-  await expect
-    .element(asked)
-    .toHaveTextContent('3 children not marked. Away? Press “Everyone else absent”, or');
-  await asked.getByRole('button', { name: 'Take attendance' }).click();
-  await button('Everyone else absent (3)').click();
-  await button('Mark absent').click();
-  await expect.poll(async () => (await theSession())?.attendance_records).toHaveLength(4);
-  openRoute('/sessions', { id: 'session-1', end: '1' });
-  await expect.element(page.getByTestId('press-end')).toBeVisible();
+  await button('Take attendance').click();
+  await button('Present').click();
+  await expect.poll(async () => (await theSession())?.attendance_records[0]?.status).toBe('P');
+  await button('Edit session').click();
+  await expect.element(button('End session')).toBeVisible();
   await expect.element(asked).not.toBeInTheDocument();
 });
 
-test.each([
-  ['dated ahead', { attendance_records: marks({ ada: 'P' }) }, 'delete this one'],
-  ['ended ahead', { ended_at: '2026-01-17T10:00:00.000Z' }, 'Delete it, then make it again.'],
-])('a session %s by mistake says how to put that right', async (mistake, fields, way) => {
-  const ahead = aSession({ session_date: '2099-01-17', ...fields });
-  await getStore().classSessions.put(ahead);
-  await open('/session', { id: ahead.class_session_id });
-  await expect.element(page.getByTestId(mistake.replace(' ', '-'))).toHaveTextContent(way);
-});
-
-test('a session held a week early says on its own day how to make room for today’s', async () => {
-  const today = localDate();
-  const lastWeek = dateOfDay(dayNumberOf(today) - 7);
-  const held = aSession({
-    session_date: today,
-    created_at: `${lastWeek}T08:00:00.000Z`,
-    ended_at: `${lastWeek}T12:00:00.000Z`,
-    attendance_records: marks({ ada: 'P' }, lastWeek),
-  });
-  await getStore().classSessions.put(held);
-  await open('/checkin');
-  await button('Put it right').click();
-  await expect
-    .element(page.getByTestId('dated-ahead'))
-    .toHaveTextContent(
-      /Leave all as it is\. Only tried out\?.* Then make it again and check its lessons\.$/,
-    );
-  for (const step of ['Delete', 'Yes, delete', 'Delete it anyway']) await button(step).click();
-  await expect.element(page.getByTestId('early-session')).not.toBeInTheDocument();
-});
-
-test('a child whose family has said that it stays away speaks for no wrong date', async () => {
-  const tomorrow = dateOfDay(dayNumberOf(localDate()) + 1);
-  const attendance_records = marks({ 'child-1': 'A' }, localDate());
-  const coming = aSession({ session_date: tomorrow, attendance_records });
-  await getStore().classSessions.put(coming);
-  await open('/session', { id: coming.class_session_id });
-  await expect.element(button('Save')).toBeVisible();
-  await expect.element(page.getByTestId('dated-ahead')).not.toBeInTheDocument();
-});
-
-test('the page leads to a check-in that a clock put a year ahead, and not to one made a day early', async () => {
-  const today = dayNumberOf(localDate());
-  const inDays = (days: number) =>
-    aSession({
-      class_session_id: `in ${days}`,
-      session_date: dateOfDay(today + days),
-      attendance_records: marks({ ada: 'P' }),
-    });
-  await getStore().classSessions.putMany([-7, 1, 365].map(inDays));
+test('the check-in of another day says so, but not right after its session was made', async () => {
+  const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);
+  await getStore().classSessions.put(aSession({ session_date: inDays(-3) }));
   await open('/sessions');
-  const stray = page.getByTestId('stray-check-in');
-  await expect.element(stray).toHaveTextContent(sessionLabel(inDays(365)));
-  await button('Put it right').click();
-  for (const step of ['Delete', 'Yes, delete', 'Delete it anyway']) await button(step).click();
-  await expect.element(stray).not.toBeInTheDocument();
-});
-
-test.each([
-  ['the day before a session', '/sessions', [-6, 1], /another day\.$/],
-  ['a clock that stood still since Monday', '/sessions', [-2, 5], /another day\.$/],
-  ['an extra day, without a session', '/sessions', [-2], /another day\.$/],
-  ['the next session, opened early', '/checkin', [-13, -6, 4], /Next: prepare this session\./],
-  ['a session after the next', '/checkin', [-6, 2, 4], /another day\.$/],
-  ['the first session, still to come', '/sessions', [4], /Next: prepare this session\./],
-])('%s: the laptop says which day it takes for today', async (_, path, sessions, rest) => {
-  const today = dayNumberOf(localDate());
-  await getStore().classSessions.putMany(
-    sessions.map(days =>
-      aSession({ class_session_id: `in ${days}`, session_date: dateOfDay(today + days) }),
-    ),
-  );
-  await open(path, path === '/checkin' ? { id: 'in 4' } : {});
   const notice = page.getByTestId('other-day');
-  await expect.element(notice).toHaveTextContent(/^This laptop says today is/);
-  await expect.element(notice).toHaveTextContent(rest);
+  await expect.element(notice).toHaveTextContent(/^This check-in is for another day\.$/);
+  await button('New session').click();
+  await page.getByLabelText('Date of the session').fill(inDays(4));
+  await button('Create session').click();
+  await expect.element(page.getByText(/^Created /)).toBeVisible();
+  await expect.element(notice).not.toBeInTheDocument();
 });
 
-test.each([
-  ['last', -7],
-  ['next', 1],
-])('on a club day without a session, the %s one’s check-in says so', async (_, opened) => {
-  const today = dayNumberOf(localDate());
-  const sessions = [-7, 1].map(days =>
-    aSession({ class_session_id: `in ${days}`, session_date: dateOfDay(today + days) }),
+test('on a club day without a session, the check-in of another day leads to a new one', async () => {
+  await getStore().classSessions.put(
+    aSession({ session_date: dateOfDay(dayNumberOf(localDate()) - 7) }),
   );
-  await getStore().classSessions.putMany(sessions);
-  await open('/checkin', { id: `in ${opened}` });
-  const notice = page.getByTestId('no-session-today');
-  // The date may be wrong, and the session below today's.
-  await expect.element(notice).toHaveTextContent(/^This laptop says today is/);
-  await expect.element(notice).toHaveTextContent('The check-in below is for another day.');
+  await open('/sessions');
+  await expect
+    .element(page.getByTestId('other-day').getByRole('link', { name: 'Add today’s session' }))
+    .toHaveAttribute('href', `#/sessions/new?date=${localDate()}`);
 });
 
 test('two sessions for one day, as older clubs may have them, are told apart by the time they were made', async () => {

@@ -23,8 +23,6 @@ export type ClassOutcome =
       regrouped: Regrouped[];
       team?: Team;
       moved: number;
-      /** The running sessions whose blocks changed: the big screen has to hear of it. */
-      running?: string[];
     }
   | { ok: false; message: string };
 

@@ -36,10 +36,9 @@ export async function loadDashboardData(
     loadBackupStates(),
   ]);
   const { classSessions: sessions, nextStepPlans: plans, ...rest } = tables;
-  const { device_id: deviceId, last_form_used } = device;
-  const own = { deviceId, deviceLastForm: last_form_used ?? null };
+  const deviceLastForm = device.last_form_used ?? null;
   const staffMode = await loadStaffMode(sessions, store);
-  return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
+  return { ...rest, ...backups, deviceLastForm, staffMode, bookLoans, sessions, plans, teachers };
 }
 
 async function loadUnexported(): Promise<BackupStates['unexported']> {

@@ -1,4 +1,4 @@
-import { recountAbsences, setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
+import { recountAbsences } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/write-ops.ts';
@@ -34,18 +34,13 @@ async function changesWithout(
   try {
     const { sessions, students } = await loadSessionsAndStudents(cohort_id, store);
     const others = sessions.filter(other => other.class_session_id !== class_session_id);
-    const deleted = sessions.find(other => other.class_session_id === class_session_id);
-    const called = new Map(
-      deleted?.attendance_records.map(mark => [mark.student_id, mark.contacted_on]),
-    );
     const known = { students, class_sessions: sessions };
-    const recounted = recountAbsences(students, others, known);
-    return recounted.map((child): WriteOp => {
-      // The family was called about these weeks already, perhaps once more since.
-      const day = child.follow_up_contacted_on ?? called.get(child.student_id);
-      const put = day && child.consecutive_absences >= 2 ? setFollowUpContacted(child, day) : child;
-      return { table: 'students', put, keepStamp: true, derived: true };
-    });
+    return recountAbsences(students, others, known).map(put => ({
+      table: 'students',
+      put,
+      keepStamp: true,
+      derived: true,
+    }));
   } catch (error) {
     // A record that can't be read must not keep the session; the next check-in counts again.
     console.error('Could not count the weeks absent without a deleted session', error);

@@ -2,7 +2,6 @@ import { isTouchDevice } from '../../base/touch-device.ts';
 import { lacksLessons, withTaughtLessons } from '../../rules/club/run/taught-lessons.ts';
 import {
   type CheckInMark,
-  keepContactDays,
   layMarksOver,
   othersThan,
   recountAbsences,
@@ -64,11 +63,10 @@ export async function saveSessionWithStreaks(
   store: Store = getStore(),
 ): Promise<SavedSession> {
   const others = othersThan(session, known.sessions);
-  const { before, after } = await withNewStreaks(known, [...others, session], store);
-  const kept = keepContactDays(session, before, after);
+  const children = await withNewStreaks(known, [...others, session], store);
   const [stored, ...storedChildren] = await store.write([
-    { table: 'classSessions', put: kept.session },
-    ...kept.children.map(put => ({
+    { table: 'classSessions', put: session },
+    ...children.map(put => ({
       table: 'students' as const,
       put,
       keepStamp: true,
@@ -89,10 +87,13 @@ async function withNewStreaks(
   { students, sessions: class_sessions }: SessionsAndStudents,
   sessions: readonly ClassSession[],
   store: Store,
-): Promise<{ before: Student[]; after: Student[] }> {
+): Promise<Student[]> {
   const known = { students, class_sessions };
   const changed = recountAbsences(students, sessions, known);
   const stored = await Promise.all(changed.map(child => store.students.get(child.student_id)));
-  const before = stored.filter(child => child !== undefined);
-  return { before, after: recountAbsences(before, sessions, known) };
+  return recountAbsences(
+    stored.filter(child => child !== undefined),
+    sessions,
+    known,
+  );
 }

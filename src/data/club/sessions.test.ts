@@ -112,54 +112,6 @@ test('a check-in stores the children whose missed weeks changed, with their newe
   expect(await store.students.get('ada')).toEqual({ ...renamed, consecutive_absences: 2 });
 });
 
-test('a family that was called stays so when "All present" is put right', async () => {
-  const { store } = await clubStore();
-  const awayIn = (week_number: number) =>
-    aSession({
-      class_session_id: `s${week_number}`,
-      week_number,
-      attendance_records: marks({ ada: 'A' }),
-    });
-  await store.classSessions.putMany([awayIn(3), awayIn(4), aSession({ week_number: 5 })]);
-  const called = { consecutive_absences: 2, follow_up_contacted_on: '2026-01-14' };
-  await store.students.put({ ...ada, ...called });
-  await checkIn(store, { ada: 'P', obi: 'P' }, await records(store));
-  expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
-  await checkIn(store, { obi: 'A' }, await records(store));
-  const saved = await checkIn(store, { ada: 'A' }, await records(store));
-  expect(saved?.changedStudents.get('ada')).toMatchObject({ ...called, consecutive_absences: 3 });
-
-  // Whoever takes the call back now must not get it again.
-  await store.students.put({ ...ada, consecutive_absences: 3 });
-  await checkIn(store, { ada: 'P' }, await records(store));
-  await checkIn(store, { ada: 'A' }, await records(store));
-  expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
-
-  // She was there after the call, as a late correction says, and has been away again since.
-  await store.students.put({ ...ada, ...called, consecutive_absences: 5 });
-  await store.classSessions.putMany([awayIn(6), awayIn(7)]);
-  await checkIn(store, { ada: 'P' }, await records(store));
-  expect(await store.students.get('ada')).toMatchObject({ consecutive_absences: 2 });
-  expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
-
-  // The whole day was a mistake.
-  await store.students.put({ ...ada, ...called, consecutive_absences: 4 });
-  await checkIn(store, { ada: 'A' }, await records(store));
-  await checkIn(store, { ada: 'P' }, await records(store));
-  await deleteSession(aSession(), store);
-  expect(await store.students.get('ada')).toMatchObject({ ...called, consecutive_absences: 4 });
-
-  // And so was another, after which her family was called once more.
-  const [came] = marks({ ada: 'P' });
-  const attendance_records = [{ ...came!, contacted_on: called.follow_up_contacted_on }];
-  const mistake = aSession({ class_session_id: 's5', week_number: 5, attendance_records });
-  await store.classSessions.put(mistake);
-  const again = { follow_up_contacted_on: '2026-02-21' };
-  await store.students.put({ ...ada, ...again, consecutive_absences: 2 });
-  await deleteSession(mistake, store);
-  expect(await store.students.get('ada')).toMatchObject({ ...again, consecutive_absences: 4 });
-});
-
 test('a check-in brings back neither a deleted child nor a deleted session', async () => {
   const { store } = await clubStore();
   await store.classSessions.put(aSession());

@@ -1,15 +1,9 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
-import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
-import { runPacing } from '../../rules/course/run/pacing.ts';
-import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
-import { runStatus } from '../../rules/course/run/session-clock.ts';
 import { type Student, setActive } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
-import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
@@ -154,60 +148,6 @@ test('a class is deleted only when nobody is left in it, not even a child who is
   });
   expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ ok: true });
   expect(await store.teams.get('class-2')).toHaveProperty('deleted_at');
-});
-
-test('a block for a deleted class is hidden in the sessions to come, and kept in those that were', async () => {
-  vi.setSystemTime(`${saturdayOf(4)}T08:00:00`);
-  onTestFinished(() => void vi.useRealTimers());
-  const store = await clubWith();
-  await store.cohorts.put(aClub());
-  const song = aBlock('custom_card', { instance_id: 'song', only: 'class-2' });
-  const withSong = { club_plan: aPlan([aBlock('silent_signal'), song]) };
-  const onlySong = { club_plan: aPlan([song]) };
-  await store.classSessions.putMany([
-    sessionOfWeek(3, {}, withSong),
-    sessionOfWeek(4, {}, withSong),
-    sessionOfWeek(5, {}, onlySong),
-  ]);
-  await deleteClass('club-1', 'class-2', store);
-  const sessions = await store.classSessions.list();
-  const isOn = sessions.map(({ class_session_id: id, club_plan, plan_at }) => [
-    id,
-    club_plan!.blocks.find(({ instance_id }) => instance_id === 'song')!.enabled,
-    plan_at !== undefined,
-  ]);
-  // A plan without any block that is on could not be opened again.
-  expect(isOn.sort()).toEqual([
-    ['w3', true, false],
-    ['w4', false, true],
-    ['w5', true, false],
-  ]);
-});
-
-test('a running session leaves the block of a deleted class for the next one', async () => {
-  vi.setSystemTime(`${saturdayOf(2)}T10:00:00`);
-  onTestFinished(() => void vi.useRealTimers());
-  const store = await clubWith();
-  await store.cohorts.put(aClub());
-  const song = aBlock('custom_card', { instance_id: 'song', only: 'class-2' });
-  const club_plan = aPlan([aBlock('silent_signal'), song, aBlock('break')]);
-  const timeline_run = startPlanRunAtSegment(club_plan, 1, store.nowIso(), null);
-  await store.classSessions.put(sessionOfWeek(2, {}, { club_plan, timeline_run }));
-  const shownBlock = async () => {
-    const run = (await store.classSessions.get('w2'))!.timeline_run!;
-    const pacing = runPacing(sessionTemplates(), run)!;
-    return pacing.segments[runStatus(pacing, run, store.nowIso()).current!.index]!.club_instance;
-  };
-  expect(await shownBlock()).toBe('song');
-  expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ running: ['w2'] });
-  expect(await shownBlock()).toBe('break-1');
-
-  await store.teams.put(comets);
-  // Moved along, it would pass for a run of today.
-  const rehearsed = startPlanRunAtSegment(club_plan, 1, '2026-01-16T18:00:00.000Z', null);
-  await store.classSessions.put(sessionOfWeek(2, {}, { club_plan, timeline_run: rehearsed }));
-  expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ running: [] });
-  expect(await store.classSessions.get('w2')).not.toHaveProperty('timeline_run');
 });
 
 test('assessed children of a level without a class get one together', async () => {

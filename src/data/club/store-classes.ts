@@ -1,7 +1,5 @@
-import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
-import { isTouchDevice } from '../../base/touch-device.ts';
 import {
   type ClassEdit,
   type ClubClasses,
@@ -12,18 +10,11 @@ import { deleteTeam } from '../../rules/club/classes/team-edits.ts';
 import { assignToTeam, crossesLevel, placeInTeam } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions, resultAfterMove } from '../../rules/club/classes/team-placement.ts';
 import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
-import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
-import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
-import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
-import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
-import { retargetRun } from '../../rules/course/run/plan-run.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { withoutAlumni } from '../../rules/model/enrollment.ts';
 import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadClub } from '../load-club.ts';
 import {
   type ClassOutcome,
   putAssessment,
@@ -129,46 +120,14 @@ export function deleteClass(
     const context = { now: store.nowIso(), device_id: await store.deviceId() };
     const deleted = deleteTeam(team, withoutAlumni(club.students), context);
     if (!deleted) return { ok: false, message: 'Only an empty class can be deleted.' };
-    const sessions = await sessionsWithoutClass(clubId, teamId, store);
-    await store.write([
-      putTeam(deleted),
-      ...sessions.map(put => ({ table: 'classSessions' as const, put })),
-    ]);
-    const running = sessions
-      .filter(({ timeline_run }) => timeline_run)
-      .map(({ class_session_id }) => class_session_id);
-    const notice = `${team.name} is deleted.`;
-    return { ok: true, notice, regrouped: [], team: deleted, moved: 0, running };
-  });
-}
-
-/**
- * In a running session and those to come the blocks for this class alone are hidden, or everybody would
- * wait for nobody.
- */
-async function sessionsWithoutClass(
-  clubId: string,
-  teamId: string,
-  store: Store,
-): Promise<ClassSession[]> {
-  const now = store.nowIso();
-  const [club, { classSessions }, device_id] = await Promise.all([
-    store.cohorts.get(clubId),
-    loadClub(clubId, ['classSessions'], store),
-    store.deviceId(),
-  ]);
-  if (!club) return [];
-  return classSessions.flatMap(stored => {
-    const session = withoutRehearsal(stored, new Date(now));
-    const { club_plan, session_date, ended_at, timeline_run: run } = session;
-    if (ended_at || session_date < localDate()) return [];
-    // A newer version's plan must not be lost.
-    if (!club_plan || !parseStoredPlan(club_plan, club.config).ok) return [];
-    const plan = hideBlocks(club_plan, ({ only }) => only === teamId);
-    if (plan === club_plan) return [];
-    const timeline = run && { timeline_run: retargetRun(run, plan, now, null) };
-    const changed = { ...session, club_plan: plan, ...timeline };
-    return [stampDetails(stored, changed, now, !isTouchDevice(), device_id)];
+    await store.write([putTeam(deleted)]);
+    return {
+      ok: true,
+      notice: `${team.name} is deleted.`,
+      regrouped: [],
+      team: deleted,
+      moved: 0,
+    };
   });
 }
 

@@ -26,7 +26,6 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     bank_books,
     skills,
     teams,
-    notes,
     students,
   ] = await Promise.all([
     store.cohorts.get(cohort_id),
@@ -38,7 +37,6 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     store.bankBooks.query({ cohort_id }),
     loadChildSkillRecords(store, cohort_id, student_id),
     store.teams.query({ cohort_id }),
-    store.liveObservations.query({ cohort_id }),
     store.students.query({ cohort_id }),
   ]);
   const quiz_attempts = withTimings(withoutRemoved(scores), {
@@ -48,11 +46,7 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     teams,
   });
   const vrnh_forms = forms.map(form => withProfileAnswers(form, child));
-  const live_observations = [
-    ...skills.live_observations,
-    ...notes.filter(note => note.student_id !== student_id),
-  ];
   const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
   const [today] = withGroupsOfToday([child], teams);
-  return buildChildRecords(today!, { students, ...lists, ...skills, live_observations }, nowIso());
+  return buildChildRecords(today!, { students, ...lists, ...skills }, nowIso());
 }

@@ -1,5 +1,4 @@
 import { nowIso } from '../../base/dates.ts';
-import { lacksResults } from '../../rules/assessment/placement/newest-result.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { withTimings } from '../../rules/planning/companion/score-timings.ts';
@@ -11,7 +10,6 @@ import {
 import type { CsvOptions } from '../../rules/records/csv/csv-file.ts';
 import { csvExportEntry, type Exporter } from '../../rules/records/csv/export-entry.ts';
 import { buildCsvFiles } from '../../rules/records/csv/file-set.ts';
-import { loadClub } from '../load-club.ts';
 import { loadCohortState } from '../sync/cohort-state.ts';
 import { handOut } from './hand-out.ts';
 
@@ -30,12 +28,6 @@ export async function makeCohortProgressFile(
   const table = cohortProgressFile(await loadSource(club), options);
   const [made] = await handOut([table], cohortProgressEntry(table, options, by, nowIso()));
   return made!;
-}
-
-/** Whether the files would lack results that only another device has. */
-export async function wouldLackResults(club: Cohort): Promise<boolean> {
-  const records = await loadClub(club.cohort_id, ['students', 'assessments']);
-  return lacksResults(records.students, records.assessments);
 }
 
 async function loadSource(club: Cohort) {

@@ -1024,8 +1024,8 @@ test('a long absence stays as long on a phone, which has the last sessions only,
 });
 
 test.each([
-  ['hasn’t heard of a rained-off Saturday', 'PFA', 1, []],
-  ['hasn’t heard of a rained-off Saturday between two absences', 'PAFA', 1, [2]],
+  ['hasn’t heard of a Saturday on which nobody came', 'PFA', 1, [2]],
+  ['hasn’t heard of one between two absences', 'PAFA', 1, [3]],
   ['was there on it, and not when the child came since', 'PFPAA', 2, [2]],
 ] as const)(
   'a phone that %s asks after the same children as the laptop',
@@ -1035,8 +1035,7 @@ test.each([
       const fellOut = came === 'F';
       const attendance_records = marks(
         { 'child-1': came === 'P' ? 'P' : 'A', 'child-2': fellOut ? 'A' : 'P' },
-        // "Everyone else absent" is stamped back by a year or more.
-        fellOut ? `2025${day.slice(4)}` : day,
+        day,
       );
       return sessionOfWeek(i + 2, {}, { attendance_records, ended_at: `${day}T12:00:00.000Z` });
     });
@@ -1050,12 +1049,8 @@ test.each([
     const phone = await deviceWith(after(held.slice(0, heard)), now);
     await send('ROSTER', laptop, phone);
     for (const device of [laptop, phone]) {
-      const { students, classSessions } = await loadClub(
-        'club-1',
-        ['students', 'classSessions'],
-        device,
-      );
-      const asked = absenceFollowUps(students, classSessions);
+      const { students } = await loadClub('club-1', ['students'], device);
+      const asked = absenceFollowUps(students);
       expect(asked.map(child => child.consecutive_absences)).toEqual(away);
     }
   },

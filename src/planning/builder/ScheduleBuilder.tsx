@@ -12,7 +12,6 @@ import {
   selectedClass,
 } from '../../rules/planning/builder/class-summaries.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
-import { router } from '../../shell/routing/router.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { StoryList } from './books/story-list.ts';
@@ -72,9 +71,6 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   );
 
   const emptyLevels = day.session && noChildrenYet(day.options.empty);
-  // Who plans wants the rows in sight; links for what to print lead to these lists.
-  const isForPapers = router.query.get('open') === 'papers';
-  const printAndBring = <PrintAndBring {...{ planner, day, plan, records, summaries }} />;
 
   return (
     <div class={styles.page} data-testid="schedule-builder">
@@ -90,7 +86,6 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       />
       <StrayBlocks planner={planner} plan={plan} />
       {emptyLevels && <p data-testid="plan-empty-levels">{emptyLevels}</p>}
-      {isForPapers && printAndBring}
       {cls ? (
         <ClassPlan
           key={cls.key}
@@ -110,7 +105,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
           />
         </>
       )}
-      {!isForPapers && printAndBring}
+      <PrintAndBring {...{ planner, day, plan, records, summaries }} />
     </div>
   );
 }

@@ -49,6 +49,10 @@ test('the cards follow the linked session, and the template where there is no su
     'Not in a class yet, with Sunrise (square): Uche',
     'Not tested yet: Uche',
   ]);
+  // Who has only the paper would look for their tables.
+  expect(texts('script-levels')).toEqual([
+    'No children in Fundamental 1, Intermediate and Advanced yet: leave out what is for them and help another group.',
+  ]);
 
   // Nobody has A3's card that day, but the plan does have a lesson.
   router.query = new URLSearchParams('session=session-1&lesson=L05&adult=A3');

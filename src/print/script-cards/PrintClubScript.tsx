@@ -2,6 +2,7 @@ import { useMemo } from 'preact/hooks';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { noChildrenYet } from '../../rules/club/classes/empty-classes.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import type { PartsDay } from '../../rules/club/run/part-tasks.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
@@ -173,6 +174,7 @@ export function PrintClubScript() {
               card={card}
               rows={partsDay ? withOtherParts(card.rows, partsDay, card.seat) : card.rows}
               owner={adultsDay && ownerOfCard(adultsDay, card.seat)}
+              emptyLevels={taught && noChildrenYet(taught.absent)}
               classes={classesOf(adultsDay)}
             />
           ))}

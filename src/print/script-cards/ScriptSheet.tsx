@@ -13,11 +13,14 @@ interface ScriptSheetProps {
   rows?: readonly (ScriptRow | TaskRow)[];
   /** Whose card it is, and for which day. */
   owner?: string | null;
+  /** Which levels have no children yet. */
+  emptyLevels?: string | null;
   classes?: readonly ClassLine[];
 }
 
 /** One adult's page for one lesson. */
-export function ScriptSheet({ card, rows = card.rows, owner, classes = [] }: ScriptSheetProps) {
+export function ScriptSheet(props: ScriptSheetProps) {
+  const { card, rows = card.rows, owner, emptyLevels, classes = [] } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -44,6 +47,7 @@ export function ScriptSheet({ card, rows = card.rows, owner, classes = [] }: Scr
           </p>
         </header>
         <RedAlertBox card={card} />
+        {emptyLevels && <p data-testid="script-levels">{emptyLevels}</p>}
         <table class={styles.table}>
           <thead>
             <tr>

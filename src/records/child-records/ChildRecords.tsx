@@ -63,11 +63,7 @@ function FoundRecords({ records }: { records: ChildRecordsFile }) {
             Save as a file (JSON)
           </Button>
         </div>
-        <p class="muted">
-          Only the file holds skill checks, their plans, the timed minutes of big assessments, class
-          notes, home practice and borrowed books: they are not on the paper. What adults wrote
-          about other children, too, is left out of both.
-        </p>
+        <p class="muted">Notes that name another child are left out.</p>
         <p data-testid="records-practice">
           What can the family practise? Tell them what{' '}
           <Link href={href('/student/record', { id: student_id })}>{name}’s record</Link> has under

@@ -66,14 +66,6 @@ test('names leave only after the PIN, which is asked every time', async () => {
   await expect.element(pinPad).toBeVisible();
 });
 
-test('a device that holds only the children’s list says what the files will lack', async () => {
-  await open(aChild({ last_assessed_at: '2026-01-24T09:00:00.000Z' }));
-  await expect.element(button('Make the files')).toBeVisible();
-  await expect
-    .element(page.getByText('check-ins may be missing here. Make the files on the device'))
-    .toBeVisible();
-});
-
 test('the cohort file has its own choices, and takes no notice of the dates', async () => {
   await open();
   const saved = catchDownloads();

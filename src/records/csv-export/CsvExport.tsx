@@ -1,12 +1,7 @@
-import { wouldLackResults } from '../../data/records/csv-files.ts';
-import type { Cohort } from '../../rules/model/club-config.ts';
-import { PARTIAL_FILES } from '../../rules/records/report/report-texts.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
+import { PartOfRecords } from '../../shell/phones/PartOfRecords.tsx';
 import { session } from '../../shell/session/session.ts';
-import { useRecords } from '../../shell/use-records.ts';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
-import { Alert } from '../../ui/status/Alert.tsx';
-import { Loading } from '../../ui/status/Loading.tsx';
 import { ColumnDictionary } from './ColumnDictionary.tsx';
 import { ExportSteps } from './ExportSteps.tsx';
 
@@ -16,8 +11,12 @@ export function CsvExport() {
   return (
     <div class="page page-cards">
       <PageHeader title="Spreadsheet files (CSV)" />
+      <PartOfRecords />
       {cohort ? (
-        <FilesOfClub key={cohort.cohort_id} club={cohort} />
+        <>
+          <ExportSteps key={cohort.cohort_id} club={cohort} />
+          <ColumnDictionary config={cohort.config} />
+        </>
       ) : (
         <>
           <ImportClubFirst />
@@ -25,18 +24,5 @@ export function CsvExport() {
         </>
       )}
     </div>
-  );
-}
-
-function FilesOfClub({ club }: { club: Cohort }) {
-  const { value: isPartial, failure } = useRecords(() => wouldLackResults(club), []);
-  // A record that can't be read is told by the export that it stops.
-  if (isPartial === undefined && !failure) return <Loading />;
-  return (
-    <>
-      {isPartial && <Alert tone="careful">{PARTIAL_FILES}</Alert>}
-      <ExportSteps club={club} />
-      <ColumnDictionary config={club.config} />
-    </>
   );
 }

@@ -65,7 +65,7 @@ export function Labels({ model: { tier, entry }, flags }: SectionProps & { flags
   );
 }
 
-export function PlacementSection({ model: { placement, placedElsewhere, nonword } }: SectionProps) {
+export function PlacementSection({ model: { placement, levelAlone, nonword } }: SectionProps) {
   return (
     <section class={styles.section}>
       <h3>Placement</h3>
@@ -76,7 +76,7 @@ export function PlacementSection({ model: { placement, placedElsewhere, nonword 
         </p>
       ) : (
         <p class="muted" data-testid="drawer-placement-line">
-          {placedElsewhere ?? 'No placement yet.'}
+          {levelAlone ?? 'No placement yet.'}
         </p>
       )}
       {nonword && (

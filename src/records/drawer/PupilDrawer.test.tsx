@@ -6,7 +6,7 @@ import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matr
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
@@ -46,7 +46,6 @@ function mountList(given: Partial<PupilDrawerProps>) {
         )}
         {isOpen.value && (
           <PupilDrawer
-            club={aClub()}
             student={aChild({ current_group: 'UGO_A1' })}
             students={[]}
             teams={[]}
@@ -73,7 +72,7 @@ function mountList(given: Partial<PupilDrawerProps>) {
 test('a child who may read from memory is summed up; approving its plan takes the flag and the row', async () => {
   await signInAs('TEACHER');
   const plan = await getStore().nextStepPlans.put(aPlanOf(check));
-  const away = sessionOfWeek(1, { 'child-1': 'A' });
+  const away = sessionOfWeek(1, { 'child-1': 'A', obi: 'P' });
   const next = aSession({ attendance_records: marks({ 'child-1': 'P' }) });
   const wordCheck = aSkillCheck({
     id: 'words',
@@ -160,9 +159,7 @@ test("a placement on another phone stands there by the child's level, not by an 
     placements: [aPlacement({ result: { assigned_level: 'L1' } })],
     matrix: soundMatrix([], ['child-1'], soundRows(), null),
   });
-  await shown('drawer-placement-line').toHaveTextContent(
-    /^7 Feb 2026 · L2 · Words\. The details are on another device\.$/,
-  );
+  await shown('drawer-placement-line').toHaveTextContent(/^L2 · Words$/);
 });
 
 test('an adult who runs no checks only reads; Escape and a link close it and the row gets the focus', async () => {

@@ -1,5 +1,4 @@
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
@@ -7,10 +6,9 @@ import { type SoundMatrix, studentColumn } from '../../rules/assessment/sounds/s
 import { childDrawerModel } from '../../rules/club/children/child-drawer.ts';
 import { drawerFlags } from '../../rules/club/children/drawer-flags.ts';
 import { skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
-import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { latestPromotionDecisions } from '../../rules/club/move-up/promotions.ts';
 import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -23,7 +21,6 @@ import styles from './PupilDrawer.module.css';
 
 /** The lists are the whole club's. */
 export interface PupilDrawerProps {
-  club: Cohort;
   student: Student;
   students: readonly Student[];
   teams: readonly Team[];
@@ -51,7 +48,7 @@ export function PupilDrawer(props: PupilDrawerProps) {
   );
   useFocusAfter(props.focusAfter);
 
-  const isPlaced = model.placement !== null || model.placedElsewhere !== null;
+  const isPlaced = model.placement !== null || model.levelAlone !== null;
   const links = (
     <>
       {!isPlaced && student.active && (
@@ -107,26 +104,25 @@ export function PupilDrawer(props: PupilDrawerProps) {
 }
 
 function summaryOf(props: PupilDrawerProps) {
-  const { club, student, teams, next, sessions, placements, diagnostics, plans, matrix } = props;
+  const { student, teams, next, sessions, placements, diagnostics, plans, matrix } = props;
   const id = student.student_id;
   const sounds = matrix ? studentColumn(matrix, id) : null;
-  const today = localDate();
+  const model = childDrawerModel({
+    student,
+    teams,
+    placements,
+    diagnostics,
+    plans,
+    decision: latestPromotionDecisions(sessions).get(id),
+    sounds,
+  });
   return {
+    model,
     flags: drawerFlags({
       returnee: next !== null && sessionReturnees(next, sessions).includes(id),
       pending: pendingPlanOf(plans, id) !== null,
-      advice: moveUpAdvice(student, placements),
+      ready: model.placement?.ready ?? false,
       memo: skillCheckChip(diagnostics, id).tone === 'alert',
-    }),
-    model: childDrawerModel({
-      club,
-      student,
-      teams,
-      placements,
-      diagnostics,
-      plans,
-      sounds,
-      today,
     }),
   };
 }

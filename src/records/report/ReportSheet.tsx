@@ -1,18 +1,12 @@
 import { formatDate, localDate } from '../../base/dates.ts';
 import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
 import { LEVEL_LABELS } from '../../rules/model/student.ts';
-import {
-  groupNowLabel,
-  openCountNote,
-  PARTIAL_REPORT,
-  TAG_MEANINGS,
-} from '../../rules/records/report/report-texts.ts';
+import { groupNowLabel, TAG_MEANINGS } from '../../rules/records/report/report-texts.ts';
 import {
   REPORT_LEVEL_KEYS,
   type SummaryReport,
   type SummaryWeekRow,
 } from '../../rules/records/report/summary-report.ts';
-import { Alert } from '../../ui/status/Alert.tsx';
 import { Sheet, SheetNote, SheetSection } from '../sheet/Sheet.tsx';
 import { type SheetColumn, SheetTable } from '../sheet/SheetTable.tsx';
 import { BigAssessmentTables } from './BigAssessmentTables.tsx';
@@ -46,14 +40,12 @@ export function ReportSheet({ clubName, report }: { clubName: string; report: Su
       <p>
         <b>{clubName}</b> · {formatDate(report.from)} to {formatDate(report.to)}
       </p>
-      {report.is_partial && <Alert tone="careful">{PARTIAL_REPORT}</Alert>}
       <Weeks {...report} />
       <Levels {...report} />
       <Difficulties {...report} />
       {report.waves.length > 0 && <BigAssessmentTables {...report} />}
       <SheetNote>
-        A cell with 1 or 2 children shows “{'<3'}”. {openCountNote(report)} Made on{' '}
-        {formatDate(localDate())}.
+        A cell with 1 or 2 children shows “{'<3'}”. Made on {formatDate(localDate())}.
       </SheetNote>
     </Sheet>
   );
@@ -75,13 +67,13 @@ function Weeks({ weeks, totals }: SummaryReport) {
             totals={[totals.assessments, totals.moved_up, totals.spaced_review]}
           />
           <SheetNote>
-            On the list: children added, or back after a pause, by the end of the week who are still
-            coming, or were marked that week. Marked: children marked present or absent at least
-            once that week. Came: of those marked, how many came at least once. Levels: each child's
-            level from their latest assessment by the end of the week ({LEVEL_KEY}). Moved up:
-            children approved for the next class in that week's session review; reading better shows
-            under L0 to L4. Spaced review: of the quiz answers on skills taught 7 or more days
-            earlier, how many were answered without help.
+            On the list: children added by the end of the week who are still coming, or were marked
+            that week. Marked: children marked present or absent at least once that week. Came: of
+            those marked, how many came at least once. Levels: each child's level from their latest
+            assessment by the end of the week ({LEVEL_KEY}). Moved up: children approved for the
+            next class in that week's session review; reading better shows under L0 to L4. Spaced
+            review: of the quiz answers on skills taught 7 or more days earlier, how many were
+            answered without help.
           </SheetNote>
         </>
       )}

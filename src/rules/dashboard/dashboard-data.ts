@@ -36,7 +36,6 @@ export interface DashboardData extends BackupStates {
   vrnhForms: readonly VrnhFormRecord[];
   /** Empty where the club lends no books. */
   bookLoans: readonly BookLoan[];
-  deviceId: string;
   /** For how many adults a session without a plan is. */
   staffMode: StaffMode;
   deviceLastForm: PlacementFormId | null;
@@ -44,12 +43,8 @@ export interface DashboardData extends BackupStates {
 
 /** The slower figures that follow; null where they could not be worked out. */
 export interface DashboardExtras {
-  /** By child: the check that a class note asks for. Or why those notes could not be read. */
-  askedChecks?: ReadonlyMap<string, string> | string;
   matrix: SoundMatrix | null;
   catchUpGroups: number | null;
-  /** What is wrong with the picture books of the next session's plan. */
-  lostBooks?: readonly string[];
   /** Why they could not. */
   failure?: string;
 }

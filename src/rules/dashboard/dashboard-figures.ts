@@ -19,20 +19,18 @@ interface FiguresInput {
   data: Pick<DashboardData, 'sessions' | 'students' | 'teams' | 'assessments' | 'diagnostics'>;
   cohort: Pick<Cohort, 'config' | 'start_date'>;
   today: string;
-  /** The device gets its sessions from another one. */
-  isFollowing: boolean;
 }
 
 export type DashboardFigures = ReturnType<typeof dashboardFigures>;
 
 /** What the tiles and the charts show. None of it waits for the extras. */
-export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresInput) {
+export function dashboardFigures({ data, cohort, today }: FiguresInput) {
   const { sessions, students, assessments: placements, diagnostics } = data;
   const { config, start_date: startDate } = cohort;
   const week = lastBegunWeek(sessions, today, startDate);
   const bars = attendanceBars(sessions, students, today);
   const gap = fridaySaturdayGap(bars);
-  const levels = levelsStartNow({ students, placements, startDate, config, week, isFollowing });
+  const levels = levelsStartNow({ students, placements, config, week });
   const cycleNo = cycleNoOf(config, { week_number: week });
   return {
     attendance: attendanceSummary(sessions, students, today),
@@ -40,12 +38,10 @@ export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresIn
       ...placementSummary({
         students,
         placements,
-        startDate,
         diagnostics,
         sessions,
         range: countedWeeks(config, week),
-        // Another device may have the results from before.
-        ...(!isFollowing && { cycle: { config, week } }),
+        cycle: { config, week },
       }),
       /** All other figures are of the next 24 weeks by then. */
       is_cycle_over: cycleNo < cycleNoOf(config, { week_number: weekNumberOf(today, startDate) }),

@@ -1,11 +1,8 @@
 import { isOneOf } from '../../base/fields.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
-import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
-import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
-import { classesOnDay } from '../club/classes/default-teams.ts';
 import { lessonHadBy, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
@@ -14,6 +11,7 @@ import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
+import type { Student } from '../model/student.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
@@ -22,19 +20,15 @@ import { type TodoAction, todoPath } from './todo.ts';
 
 export interface DashboardInput {
   data: DashboardData;
-  cohort: Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>;
+  cohort: Pick<Cohort, 'config' | 'start_date'>;
   today: string;
   /** Null until they have been read. */
   extras: DashboardExtras | null;
   /** Whether the adult may open a page. */
   can: (path: string) => boolean;
-  mayApproveMoves: boolean;
-  mayMergeResults: boolean;
   phonePacks: number;
   /** The way to the newer list, on a device that gets its sessions from another one. */
   listFrom?: TodoAction | null;
-  /** Who is signed in: such a device knows the results of its own adult only. */
-  teacherId?: string;
 }
 
 export type DashboardModel = ReturnType<typeof dashboardModel>;
@@ -42,32 +36,20 @@ export type DashboardModel = ReturnType<typeof dashboardModel>;
 /** What the cards of the dashboard are drawn from, but for the tiles and the charts. */
 export function dashboardModel(input: DashboardInput) {
   const { data, cohort, today, extras, can, phonePacks, listFrom } = input;
-  const { mayApproveMoves, mayMergeResults } = input;
   const { sessions, students, teachers, teams, assessments: placements } = data;
   const { config } = cohort;
   const next = nextOpenSession(sessions, today);
   const clubDay = nextClubDay(sessions, today, cohort.start_date);
   const week = clubDay.week_number;
-  const onClubDay = classesOnDay(
-    { students, teams },
-    { session_date: clubDay.session_date, cohort_id: cohort.cohort_id },
-  );
-  const missionCards = onClubDay.students.filter(
-    child => child.active && isOneOf(['INT', 'ADV'], lessonTrackOf(child)),
-  ).length;
   const todos = dashboardTodos({
     ...data,
     today,
     config,
     placements,
     phonePacks,
-    mayApproveMoves,
-    mayMergeResults,
     listFrom,
-    askedChecks: extras?.askedChecks,
-    lostBooks: extras?.lostBooks,
     assessmentList: next && stillToAssess(next, data, config),
-    print: printWork(extras, missionCards),
+    print: printWork(students, extras),
     unexported: {
       ...data.unexported,
       oldestDays: daysSince(data.unexported.oldest, today),
@@ -76,9 +58,6 @@ export function dashboardModel(input: DashboardInput) {
 
   return {
     next,
-    /** How many children need a mission card at today's session; null on any other day. */
-    cardsToday: next?.session_date === today ? missionCards : null,
-    toPlaceToday: next?.session_date === today ? toPlaceOnFirstDay(next, input) : 0,
     week,
     pack: packOfWeek(config, week),
     todos,
@@ -94,13 +73,6 @@ export function dashboardModel(input: DashboardInput) {
       hadBy: team => lessonHadBy({ config, sessions }, classOfTeam(team), today)?.lesson ?? null,
     }),
   };
-}
-
-/** The first day has lists of its own in place of the placement list: without a number it looks as if all was done. */
-function toPlaceOnFirstDay(session: ClassSession, { data, cohort }: DashboardInput): number {
-  const isRound = currentWave(cohort.config, session.week_number);
-  if (session.mode !== 'WEEK1_BASELINE' || isRound) return 0;
-  return neverPlaced(expectedChildren(session, data.students)).length;
 }
 
 /** A big assessment takes the place of the placement list. */
@@ -121,7 +93,11 @@ function stillToAssess(session: ClassSession, data: DashboardData, config: ClubC
   return open?.map(({ student }) => student.student_id) ?? null;
 }
 
-function printWork(extras: DashboardExtras | null, missionCards: number) {
+function printWork(children: readonly Student[], extras: DashboardExtras | null) {
   const catchUpGroups = extras?.catchUpGroups ?? null;
-  return catchUpGroups === null ? null : { missionCards, catchUpGroups };
+  if (catchUpGroups === null) return null;
+  const missionCards = children.filter(
+    child => child.active && isOneOf(['INT', 'ADV'], lessonTrackOf(child)),
+  ).length;
+  return { missionCards, catchUpGroups };
 }

@@ -1,6 +1,5 @@
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
-import type { TodoInput } from './todo-input.ts';
 
 export const TODO_GROUPS = ['BEFORE', 'FOLLOW_UP', 'RECORDS'] as const;
 export type TodoGroup = (typeof TODO_GROUPS)[number];
@@ -12,9 +11,6 @@ export const TODO_GROUP_OF = {
   REVIEW_PLANS: 'BEFORE',
   PLACEMENT_LIST: 'BEFORE',
   PRINT: 'BEFORE',
-  UNPLACED: 'FOLLOW_UP',
-  ROUND_SHEETS: 'FOLLOW_UP',
-  ASKED: 'FOLLOW_UP',
   MISSED: 'FOLLOW_UP',
   MOVE_UP: 'FOLLOW_UP',
   BOOKS: 'FOLLOW_UP',
@@ -23,7 +19,6 @@ export const TODO_GROUP_OF = {
   VRNH: 'RECORDS',
   EXPORT: 'RECORDS',
   PHONE_PACKS: 'RECORDS',
-  LEAD: 'RECORDS',
   BACKUP: 'RECORDS',
   CLOUD_BACKUP_STALE: 'RECORDS',
 } as const satisfies Record<string, TodoGroup>;
@@ -44,10 +39,6 @@ export interface TodoAction {
   query?: Record<string, string>;
 }
 
-/** After a question about a phone. Whoever can't merge would look for a button that isn't there. */
-export const mergeResultsText = ({ mayMergeResults }: Pick<TodoInput, 'mayMergeResults'>) =>
-  mayMergeResults ? 'Merge its results' : 'A lead teacher merges its results';
-
 /** Worked out from the records and never stored: it goes away when the thing is done. */
 export interface DashboardTodo {
   id: TodoKind;
@@ -58,10 +49,6 @@ export interface DashboardTodo {
   /** Where in the application it is done. */
   where: string;
   action: TodoAction | null;
-  /** For what `detail` names and `action` doesn't lead to. */
-  also?: readonly TodoAction[];
-  /** What a club does that can't print. */
-  noPrinter?: string;
   studentIds: readonly string[];
   /** By child: what stands beside the name. */
   notes?: ReadonlyMap<string, string>;

@@ -1,6 +1,4 @@
 import { describe, expect, it } from 'vitest';
-import { marks } from '../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import {
   type AttendanceSession,
   type AttendanceStatus,
@@ -10,7 +8,6 @@ import {
   isReturningAfterAbsence,
   presentWeeksOf,
 } from './attendance-weeks.ts';
-import type { ClassSession } from './class-session.ts';
 
 /** `held(5, 'fri', { ada: 'A' })`: a session of week 5. */
 function held(
@@ -82,21 +79,6 @@ describe('attendance by week', () => {
       child('C1', 4),
       child('D', 9, false),
     ];
-    expect(absenceFollowUps(children, []).map(c => c.learner_code)).toEqual(['C1', 'B2', 'b1']);
-
-    // Two families send word for a day to come: those weeks are not missed yet.
-    const attendance_records = marks({ b1: 'A', C1: 'A' }, saturdayOf(3));
-    const sessions = [
-      sessionOfWeek(3, { B2: 'A', b1: 'A', C1: 'A' }),
-      sessionOfWeek(4, {}, { attendance_records }),
-    ];
-    const asked = (...more: ClassSession[]) =>
-      absenceFollowUps(children, [...sessions, ...more]).map(
-        ({ learner_code, consecutive_absences }) => `${learner_code} ${consecutive_absences}`,
-      );
-    expect(asked()).toEqual(['C1 3', 'B2 2']);
-    // Then a phone made its own session of that day for the check-in.
-    const ofPhone = sessionOfWeek(4, { A9: 'P' }, { class_session_id: 'phone' });
-    expect(asked(ofPhone)).toEqual(['C1 4', 'B2 2', 'b1 2']);
+    expect(absenceFollowUps(children).map(c => c.learner_code)).toEqual(['C1', 'B2', 'b1']);
   });
 });

@@ -1,5 +1,5 @@
 import { localDateOf } from '../../base/dates.ts';
-import { hasAnybodyCome } from './check-in.ts';
+import { isCheckedIn } from './check-in.ts';
 import type { ClassSession } from './class-session.ts';
 
 type RunOfDay = Pick<ClassSession, 'session_date'> & Partial<Pick<ClassSession, 'timeline_run'>>;
@@ -12,5 +12,5 @@ export function hasRunOnItsDay({ session_date, timeline_run: run }: RunOfDay): b
 
 /** Whether the class has met: from then on its plan says what was taught. */
 export function hasBegun(session: BegunSession): boolean {
-  return hasAnybodyCome(session) || hasRunOnItsDay(session);
+  return isCheckedIn(session) || hasRunOnItsDay(session);
 }

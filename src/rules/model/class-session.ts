@@ -36,8 +36,6 @@ export interface AttendanceRecord {
     home_practised?: string;
     returnee?: string;
   };
-  /** The family of this child, who was away, had been called on that day: for when the mark is put right. */
-  contacted_on?: string;
 }
 
 /** The children one seat assesses in one half of the first week's baseline. */

@@ -10,9 +10,6 @@ export type DutySeat =
 /** Who assesses, week by week from week 2. */
 const ASSESSOR_ROTATION: readonly [Seat, Seat, Seat] = ['T3', 'T1', 'T2'];
 
-/** Between two club days, with long holidays. What is dated still later comes from a clock that was ahead. */
-export const LONGEST_BREAK_WEEKS = 26;
-
 /** The sessions of this many days tell on which weekdays a club meets. Without any it had holidays. */
 export const RECENT_DAYS = 14;
 

@@ -25,23 +25,6 @@ export function withEnrollment<Child extends EnrollmentFields>(
   return { ...child, enrollment_status: status, active };
 }
 
-interface ReturnFields extends EnrollmentFields {
-  readonly back_since?: string;
-  readonly consecutive_absences: number;
-  readonly last_edits?: { readonly active?: { readonly updated_at: string } };
-}
-
-/**
- * A child who was away or had left is back from that day on. Nobody has to ask after it for the weeks before, unless
- * “Pause” was pressed by mistake and is taken back on the same day.
- */
-export function withReturn<Child extends ReturnFields>(child: Child, today: string): Child {
-  const back = withEnrollment(child, 'ACTIVE');
-  const changedOn = localDateOf(child.last_edits?.active?.updated_at ?? '');
-  if (child.active || (enrollmentOf(child) === 'PAUSED' && changedOn === today)) return back;
-  return { ...back, back_since: today, consecutive_absences: 0 };
-}
-
 /** The quarter in which a child joined: `2026-Q1`. */
 export function entryCohortFor(date: string): string {
   const [year, month] = date.split('-');

@@ -7,10 +7,6 @@ import type { AttendanceRecord } from './class-session.ts';
  * changes the one on a phone may not have heard of the others.
  */
 
-/** By one year or more the marks for "everyone else" are stamped back. */
-export const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
-export const MOST_YEARS_BACK = 2;
-
 const ANSWERS = ['home_practised', 'returnee'] as const;
 
 type Answer = (typeof ANSWERS)[number];
@@ -23,19 +19,13 @@ export function withAnswer<Key extends Answer>(
   { now, device_id }: { readonly now: string; readonly device_id: string },
 ): AttendanceRecord {
   const updated_at = nextStamp(now, mark.updated_at);
-  const status = mark.changed_at?.status ?? seenAt(mark, updated_at);
+  const status = markedAt(mark);
   const changed_at = { ...mark.changed_at, status, [answer]: updated_at };
   return withField(
     { ...mark, changed_at, updated_at, updated_by_device: device_id },
     answer,
     value,
   );
-}
-
-/** Whoever answers for a child has seen it, which a mark from "All present" doesn't say. */
-function seenAt({ updated_at }: AttendanceRecord, answeredAt: string): string {
-  const isBulk = Date.parse(answeredAt) - Date.parse(updated_at) > YEAR_MS / 2;
-  return isBulk ? answeredAt : updated_at;
 }
 
 /** Of two versions of one mark, the newer one with what was changed later in the other. */

@@ -36,7 +36,7 @@ export interface Student {
   guardian_consent_ref: string;
   active: boolean;
   enrollment_status?: EnrollmentStatus;
-  /** The day on which the child was last made active again after a pause or as one of the alumni. */
+  /** From older versions: the day on which the child was last made active again. */
   back_since?: string;
   entry_cohort?: string;
   current_level: ChildLevel;

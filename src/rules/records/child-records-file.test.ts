@@ -64,31 +64,6 @@ test('the file has the child’s records, oldest first, and nothing of another c
   ]);
 });
 
-test('what was written about other children, too, stays out', () => {
-  const noteOf = (student_id: string, recorded_at: string, note: string) =>
-    aNote({ id: `${student_id} ${recorded_at}`, student_id, recorded_at, note });
-  const [morning, noon] = ['2026-01-17T09:00:00.000Z', '2026-01-17T12:00:00.000Z'];
-  const live_observations = [
-    noteOf('child-1', morning, 'Obi can’t read yet, Ada helps him.'),
-    noteOf('obi', morning, 'Obi can’t read yet, Ada helps him.'),
-    noteOf('child-1', noon, 'Reads with a loud voice.'),
-    // The other child has been deleted since.
-    {
-      ...noteOf('child-1', '2026-01-24T09:00:00.000Z', 'Ada helps Uche.'),
-      of_several: true as const,
-    },
-  ];
-  live_observations.push(noteOf('child-1', '2026-01-31T09:00:00.000Z', 'Reads better than Tunde.'));
-  const students = [aChild(), aChild({ student_id: 'tunde', display_name: 'Tunde' })];
-  const file = buildChildRecords(students[0]!, { students, live_observations }, '');
-  expect(file.live_observations.map(({ note }) => note)).toEqual([
-    undefined,
-    'Reads with a loud voice.',
-    undefined,
-    undefined,
-  ]);
-});
-
 test.each([
   ['Obi Eze', 'Obi'],
   ['Ada O.', 'Ada O.'],
@@ -103,12 +78,14 @@ test.each([
         ...aPlanOf(aSkillCheck()),
         override_note,
       })),
+      live_observations: [own, other].map(note => aNote({ note })),
       vrnh_forms: [aVrnhForm({ observations: { 1: own, 2: other }, answers: { 24: other } })],
     },
     '',
   );
   expect(file.assessments[0]!.computed_result!.teacher_override_reason).toBe(own);
   expect(file.next_step_plans.map(plan => plan.override_note)).toEqual([own, undefined]);
+  expect(file.live_observations.map(({ note }) => note)).toEqual([own, undefined]);
   expect(file.vrnh_forms[0]!.observations).toEqual({ 1: own });
   expect(JSON.stringify(file)).not.toContain(named);
 });

@@ -1,6 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { isFields, withField } from '../../base/fields.ts';
-import type { LiveObservation } from '../assessment/notes/observations.ts';
+import { isFields } from '../../base/fields.ts';
 import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
@@ -97,9 +96,7 @@ export function buildChildRecords(
     quiz_attempts: own(club.quiz_attempts, 'created_at', 'attempt_id'),
     diagnostics: own(club.diagnostics, 'assessed_on', 'id'),
     next_step_plans: own(club.next_step_plans, 'created_at', 'id'),
-    live_observations: own(club.live_observations, 'recorded_at', 'id').map(note =>
-      isOfSeveral(note, club.live_observations!) ? withField(note, 'note', undefined) : note,
-    ),
+    live_observations: own(club.live_observations, 'recorded_at', 'id'),
     home_links: own(club.home_links, 'issued_at', 'id'),
     home_sync_reports: own(club.home_sync_reports, 'entered_at', 'id'),
     book_loans: own(club.book_loans, 'borrowed_on', 'loan_id').map(loan => ({
@@ -138,15 +135,6 @@ function withoutTexts<T>(record: T, isLeftOut: (text: string) => boolean): T {
     return Object.fromEntries(Object.entries(value).filter(([, part]) => kept(part)));
   });
   return JSON.parse(text) as T;
-}
-
-/** Older notes don't say that they were written for several children: each child has a copy of that moment. */
-function isOfSeveral(note: LiveObservation, notes: readonly LiveObservation[]): boolean {
-  const isCopy = (other: LiveObservation) =>
-    other.student_id !== note.student_id &&
-    other.recorded_at === note.recorded_at &&
-    other.device_id === note.device_id;
-  return note.of_several ?? notes.some(isCopy);
 }
 
 /** A learner code is typed by hand and may hold anything, also a slash. */

@@ -52,6 +52,7 @@ export async function addChildOfTwoYears(store: Store, today: string): Promise<v
       display_name: 'Ọnyedịkachukwu Okafor',
       entry_cohort: '2025-Q1',
       current_level: 'L3',
+      last_assessed_at: timeOf(100),
       current_group: 'UGO_A2',
       team_id: 'class-2',
       group_assigned_at: timeOf(72),

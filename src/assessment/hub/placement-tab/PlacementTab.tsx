@@ -33,7 +33,6 @@ function Placements({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   const levels = levelsStartNow({
     students,
     placements: assessments,
-    startDate: club.start_date,
     config: club.config,
     week,
   });

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import type { HuddleSummary } from '../../../rules/model/class-session.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
@@ -78,5 +79,21 @@ test.each([
 test('an approved move is not offered again', async () => {
   await show({ current_group: 'UGO_A2', group_assigned_at: '2026-01-19T00:00:00.000Z' });
   await expect.element(line).toHaveTextContent(/^Not at the move-up mark for Fundamental 2 yet/);
+  await expect.element(page.getByRole('link')).not.toBeInTheDocument();
+});
+
+test.each([
+  ['APPROVED', 'Moved up'],
+  ['REJECTED', 'Stay for now'],
+] as const)('once it is %s, the result says so and offers nothing', async (decision, text) => {
+  const decided_at = '2026-01-24T12:00:00.000Z';
+  const answer = { student_id: 'child-1', decision, assessment_id: 'placement-1', decided_at };
+  const huddle_summary = { promotion_decisions: [answer] } as unknown as HuddleSummary;
+  await getStore().classSessions.put(
+    aSession({ class_session_id: 'a-week-later', week_number: 3, huddle_summary }),
+  );
+  await checkWords(10);
+  await show();
+  await expect.element(line).toHaveTextContent(text);
   await expect.element(page.getByRole('link')).not.toBeInTheDocument();
 });

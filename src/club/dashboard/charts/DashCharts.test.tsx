@@ -43,10 +43,4 @@ test('levels lie side by side; one too narrow for its number is still told', () 
     '',
     '39',
   ]);
-
-  const onPhone = { ...levels, start: null };
-  const phone = mount(
-    <DashLevelsChart levels={onPhone} startLabel="Week 1" bigAssessment={null} />,
-  );
-  expect(phone.querySelector('svg')?.textContent).toBe('Week 1: on the other deviceNow3940');
 });

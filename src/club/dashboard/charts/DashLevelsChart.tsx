@@ -12,7 +12,6 @@ const LEFT = 70;
 const LONGEST = 420;
 /** A narrower segment has no room for its number. */
 const NUMBER_WIDTH = 16;
-const ELSEWHERE = 'on the other device';
 
 export interface DashLevelsChartProps {
   levels: LevelsStartNow;
@@ -22,7 +21,7 @@ export interface DashLevelsChartProps {
 
 export function DashLevelsChart({ levels, startLabel, bigAssessment }: DashLevelsChartProps) {
   const { start, now } = levels;
-  const scale = Math.max(1, start?.total ?? 0, now.total);
+  const scale = Math.max(1, start.total, now.total);
   return (
     <Card title="Reading levels" class={styles.card} data-testid="dash-levels-chart">
       <p class={chart.lede}>Whole club, from Placement</p>
@@ -30,16 +29,10 @@ export function DashLevelsChart({ levels, startLabel, bigAssessment }: DashLevel
         class={styles.picture}
         viewBox={`0 0 ${WIDTH} ${2 * ROW + 4}`}
         role="img"
-        aria-label={`Reading levels, whole club. ${startLabel}: ${start ? spoken(start) : ELSEWHERE}. Now: ${spoken(now)}.`}
+        aria-label={`Reading levels, whole club. ${startLabel}: ${spoken(start)}. Now: ${spoken(now)}.`}
         data-testid="dash-levels-svg"
       >
-        {start ? (
-          <LevelsRow when="start" name={startLabel} totals={start} y={2} scale={scale} />
-        ) : (
-          <text y={2 + BAR / 2}>
-            {startLabel}: {ELSEWHERE}
-          </text>
-        )}
+        <LevelsRow when="start" name={startLabel} totals={start} y={2} scale={scale} />
         <LevelsRow when="now" name="Now" totals={now} y={ROW + 2} scale={scale} />
       </svg>
       <ul class="legend" aria-hidden="true">

@@ -1,8 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { formatDate } from '../../../base/dates.ts';
 import type { DashboardTodo } from '../../../rules/dashboard/todo.ts';
-import { Link } from '../../../shell/routing/Link.tsx';
-import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Dotted } from '../../../ui/Dotted.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -128,14 +126,6 @@ function ContactRow({ child, day, oncontact }: ContactRowProps) {
           {note && day && ' · '}
           {day && <b data-testid="dash-contacted">Contacted {formatDate(day)}</b>}
         </p>
-        {/* Else a child who has left the club stays urgent. */}
-        {day && (
-          <p class={styles.state}>
-            <Link class="tap-link" href={href('/student', { id })}>
-              Stopped coming?
-            </Link>
-          </p>
-        )}
       </div>
       <Button
         size="small"

@@ -51,7 +51,7 @@ export function AttendanceTable(props: AttendanceTableProps) {
                 <small class={styles.missed}>{missedText(missed)}</small>
               </th>
               {marks.map((mark, column) => {
-                const label = labelOf(mark, roster[row]!);
+                const { label } = MARKS[mark];
                 return (
                   <td key={keyAt(column)} title={label} data-mark={mark}>
                     <span role="img" aria-label={label}>
@@ -85,11 +85,6 @@ export function AttendanceTable(props: AttendanceTableProps) {
       </p>
     </>
   );
-}
-
-/** A child who is back after a pause was in the club before. */
-function labelOf(mark: SessionMark, { back_since }: Student): string {
-  return mark === 'NOT_YET' && back_since ? 'Not in the club then' : MARKS[mark].label;
 }
 
 function DayHead({ session, onPick }: { session: ClassSession; onPick: (id: string) => void }) {

@@ -8,7 +8,6 @@ import {
 } from '../../../rules/club/classes/plan-rows.ts';
 import { expectedList } from '../../../rules/club/overview/class-attendance.ts';
 import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
-import { withoutWordSent } from '../../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
 import shared from '../shared.module.css';
@@ -60,13 +59,11 @@ export function ComingSession({ context, model, session, plan, lessonLine }: Com
       <div class={styles.column}>
         <Part title="Expected" figure={childrenText(roster.length)} data-testid="session-expected">
           <ul class={styles.list}>
-            {expectedList(withoutWordSent(roster, context.data.sessions)).map(
-              ({ student, note }) => (
-                <li key={student.student_id}>
-                  <ChildChip child={student} among={context.data.students} note={note} />
-                </li>
-              ),
-            )}
+            {expectedList(roster).map(({ student, note }) => (
+              <li key={student.student_id}>
+                <ChildChip child={student} among={context.data.students} note={note} />
+              </li>
+            ))}
           </ul>
         </Part>
         <Part title="Bring to this session" data-testid="session-bring">

@@ -27,6 +27,7 @@ export function NowPanel({ day, status, rows, onScreen }: NowPanelProps) {
   const current = status.current && rows[status.current.index];
   const next = status.next && rows[status.next.index];
   const shown = current && clubScreenText(day, status, current.index, onScreen);
+  const isLessonUp = onScreen?.segment === current?.index && onScreen?.view !== 'CUSTOM';
   return (
     <Card tone="accent" aria-label="Now" class={styles.now} data-status={status.status}>
       <div class={styles.head} aria-live="polite">
@@ -56,6 +57,7 @@ export function NowPanel({ day, status, rows, onScreen }: NowPanelProps) {
             {next ? `Next: ${next.label}` : 'This is the last part.'}
             {/* No button of this page leads on to the lesson: it follows the card on the big screen. */}
             {isFirstLessonPart(day.timeline, current.index) &&
+              !isLessonUp &&
               ' To start the first lesson, press → in the big screen’s window, or Next on a paired phone.'}
           </p>
         </>

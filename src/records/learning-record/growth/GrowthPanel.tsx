@@ -2,9 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { messageOf } from '../../../base/message-of.ts';
 import { loadChildSounds } from '../../../data/records/child-sounds.ts';
-import { cycleForWeek } from '../../../rules/course/calendar/club-cycles.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { buildGrowthChart } from '../../../rules/records/growth/growth-chart.ts';
 import type { ChildSound, GrowthSource } from '../../../rules/records/growth/growth-source.ts';
 import { buildMoveUpGates } from '../../../rules/records/growth/move-up-gates.ts';
@@ -27,25 +25,16 @@ export function GrowthPanel({ source, club, childName }: GrowthPanelProps) {
   const withSounds = { ...source, sounds };
   return (
     <div class={`no-print ${styles.panel}`} data-testid="record-growth">
-      <GrowthChart {...{ chart, childId, childName }} />
+      <GrowthChart chart={chart} childId={childId} childName={childName} />
       <MoveUpCard
         gates={buildMoveUpGates(withSounds)}
         practise={buildPractiseNext(withSounds)}
         childId={childId}
         hasSoundLoadEnded={hasEnded}
-        lacksSoundResults={isInLaterCycle(club, source) && !sounds?.some(isTested)}
         soundFailure={failure}
       />
     </div>
   );
-}
-
-const isTested = ({ state }: ChildSound) => state !== 'NONE';
-
-function isInLaterCycle(club: Cohort | null, { today }: GrowthSource): boolean {
-  if (!club) return false;
-  const position = cycleForWeek(club.config, weekNumberOf(today, club.start_date));
-  return position !== null && position.cycle.cycle_no > 1;
 }
 
 interface SoundLoad {

@@ -12,8 +12,6 @@ interface MoveUpCardProps {
   practise: PractiseNext;
   childId: string;
   hasSoundLoadEnded: boolean;
-  /** A new cycle begins without any, also for a child who was tested just before it. */
-  lacksSoundResults: boolean;
   /** Why the child's sounds could not be read. */
   soundFailure: string | null;
 }
@@ -24,7 +22,6 @@ export function MoveUpCard({
   practise,
   childId,
   hasSoundLoadEnded,
-  lacksSoundResults,
   soundFailure,
 }: MoveUpCardProps) {
   const { kind, title, note, done, total, milestone, sounds_note: sounds } = gates;
@@ -57,17 +54,14 @@ export function MoveUpCard({
       )}
       {sounds && (
         <p class="muted small" data-testid="growth-sounds-note">
-          For information, not a step to move up:{' '}
-          {lacksSoundResults
-            ? 'no sound results in these 24 weeks yet.'
-            : `${sounds.secure} of ${sounds.total} sounds secure · ${sounds.needs_work} need work.`}
+          For information, not a step to move up: {sounds.secure} of {sounds.total} sounds secure ·{' '}
+          {sounds.needs_work} need work.
         </p>
       )}
       <PractiseSection
         practise={practise}
         childId={childId}
         isLoading={!hasSoundLoadEnded}
-        lacksSoundResults={lacksSoundResults}
         failure={soundFailure}
       />
     </Card>

@@ -1,4 +1,3 @@
-import { shortDay } from '../../../base/dates.ts';
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
 import { mayFollow } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -13,23 +12,18 @@ interface PractiseSectionProps {
   childId: string;
   /** The sounds are still being read; the skill check's parts need not wait for them. */
   isLoading: boolean;
-  /** A new cycle begins without any. Empty lists then don't mean that no sound needs work. */
-  lacksSoundResults: boolean;
-  /** The sounds could not be read. */
+  /** The sounds could not be read, so empty lists don't mean that no sound needs work. */
   failure: string | null;
 }
 
-export function PractiseSection(props: PractiseSectionProps) {
-  const { practise, childId, isLoading, lacksSoundResults, failure } = props;
+export function PractiseSection({ practise, childId, isLoading, failure }: PractiseSectionProps) {
   const { needs_work, check_again, weakest } = practise;
-  const isEmpty = [needs_work, check_again, weakest].every(list => list.length === 0);
+  const isEmpty = needs_work.length + check_again.length + weakest.length === 0;
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
   const partChips = weakest.map(({ label, pct, diagnostic_id }) => ({
     text: pct === null ? label : `${label} ${pct}%`,
     target: href('/student/assess', { id: childId, diag: diagnostic_id }),
   }));
-  // The last check may be months old.
-  const checkDays = new Set(weakest.map(({ checked_on }) => shortDay(checked_on)));
   return (
     <div class={styles.practise} data-testid="growth-practise">
       <h3>Practise next</h3>
@@ -41,9 +35,7 @@ export function PractiseSection(props: PractiseSectionProps) {
       )}
       {isEmpty && !isLoading && failure === null && (
         <p class="muted" data-testid="growth-practise-empty">
-          {lacksSoundResults
-            ? 'Not known yet what to practise: no sound results in these 24 weeks, and no skill check shows a gap.'
-            : 'Nothing to practise yet: no sound needs work and no skill check shows a gap.'}
+          Nothing to practise yet: no sound needs work and no skill check shows a gap.
         </p>
       )}
       <Chips
@@ -56,16 +48,7 @@ export function PractiseSection(props: PractiseSectionProps) {
         chips={check_again.map(soundChip)}
         testid="growth-again-sound"
       />
-      <Chips
-        title={`Weakest in the last skill check (${[...checkDays].join(', ')})`}
-        chips={partChips}
-        testid="growth-weak-skill"
-      />
-      {weakest.some(({ id, pct }) => id === 'subtest3_blend' && pct !== null) && (
-        <p class="muted small">
-          Blend counts all its words here; the Students page counts only the made-up ones.
-        </p>
-      )}
+      <Chips title="Weakest in the last skill check" chips={partChips} testid="growth-weak-skill" />
     </div>
   );
 }

@@ -43,7 +43,6 @@ function buildObservation(
     tags: [...new Set(input.tags)],
     ...summary,
     ...(note && { note }),
-    ...(note && input.student_ids.length > 1 && { of_several: true }),
     trigger: newTrigger(input.trigger, prefill_subtests),
     updated_at: now,
     updated_by_device: context.device_id,

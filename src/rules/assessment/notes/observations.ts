@@ -28,8 +28,6 @@ export interface LiveObservation {
   tags: string[];
   suspected_items: SuspectedItems;
   note?: string;
-  /** The note was written for several children at once, and may tell of the others. */
-  of_several?: true;
   trigger: ObservationTrigger;
   /** Taken out: it was about another child. Kept, as other devices and backups may still hold the note. */
   removed_at?: string;

@@ -1,5 +1,4 @@
 import { localDateOf } from '../../../base/dates.ts';
-import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
 import { finishedAt, isRealAssessment } from './latest-results.ts';
@@ -50,15 +49,6 @@ export function assessedElsewhereOn(child: Student, own: readonly Assessment[]):
   // On the device that ran it, which has a year of results to go through, that settles it.
   if (!at || own.some(record => finishedAt(record) === at)) return null;
   return hasNewestResult(child, own) ? null : lastAssessedOn(child);
-}
-
-/** Whether only another device has the newest result of some of the children. */
-export function lacksResults(
-  children: readonly Student[],
-  assessments: readonly Assessment[],
-): boolean {
-  const resultsOf = groupedBy(assessments, record => record.student_id);
-  return children.some(child => assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []));
 }
 
 /** Whether what a child took over at this time came from a result that was another child's. */

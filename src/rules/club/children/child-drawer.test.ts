@@ -1,17 +1,15 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
+import { aChild, aClass } from '../../../testing/club/club.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { SkillCheckComputed } from '../../assessment/skill/skill-check-outcome.ts';
-import { moveUpAdvice } from '../move-up/move-up-advice.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import { childDrawerModel } from './child-drawer.ts';
 import { drawerFlags } from './drawer-flags.ts';
 import { skillCheckChip } from './skill-check-chip.ts';
-
-const today = { club: aClub(), today: '2026-02-07' };
 
 const part = (status: string, fields: Partial<SkillCheckPartResult> = {}) =>
   ({ status, responses: [], ...fields }) as unknown as SkillCheckPartResult;
@@ -92,11 +90,33 @@ test.each<[string, string, Partial<SkillCheck>]>([
 });
 
 test('a child who may know its texts by heart is not shown as ready to move up', () => {
-  const child = aChild({ current_group: 'UGO_A1' });
-  const advice = moveUpAdvice(child, [aPlacement({ result: { assigned_level: 'L2' } })]);
-  const flags = (memo: boolean) => drawerFlags({ returnee: true, pending: true, advice, memo });
+  const flags = (memo: boolean) =>
+    drawerFlags({ returnee: true, pending: true, ready: true, memo });
   expect(flags(false)).toEqual(['RETURNEE', 'REVIEW', 'MOVE_UP']);
   expect(flags(true)).toEqual(['RETURNEE', 'REVIEW', 'MEMO']);
+});
+
+test('the drawer tells what the lead teacher decided on a ready child', () => {
+  const answer = { student_id: 'child-1', kind: 'WATCH', assessment_id: 'placement-1' } as const;
+  const refused = {
+    ...answer,
+    decision: 'REJECTED',
+    decided_at: '2026-01-24T12:00:00.000Z',
+  } as const;
+  const input = {
+    student: aChild({ current_group: 'UGO_A1' }),
+    teams: [],
+    placements: [aPlacement({ result: { assigned_level: 'L2' } })],
+    diagnostics: [],
+    plans: [],
+    sounds: null,
+  };
+  const shown = (decision?: PromotionDecision) => {
+    const { placement } = childDrawerModel({ ...input, decision });
+    return [placement?.advice, placement?.ready];
+  };
+  expect(shown()).toEqual(['Ready → F2?', true]);
+  expect(shown(refused)).toEqual(['Stay for now', false]);
 });
 
 test('the drawer tells where a child stands and what is planned for it', () => {
@@ -104,7 +124,6 @@ test('the drawer tells where a child stands and what is planned for it', () => {
     ({ id, student_id: 'child-1', decision, created_at }) as NextStepPlan;
   const accepted = [plan('a', 'APPROVED', '2026-01-10'), plan('b', 'OVERRIDDEN', '2026-01-12')];
   const input = {
-    ...today,
     student: aChild({ current_group: 'UGO_A1' }),
     teams: [],
     placements: [aPlacement({ week_number: 0 })],

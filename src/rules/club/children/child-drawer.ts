@@ -1,6 +1,4 @@
-import { formatDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { currentPlanOf, type NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -9,7 +7,7 @@ import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts
 import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { partStatusText } from '../../assessment/skill/skill-views.ts';
-import type { Cohort } from '../../model/club-config.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
@@ -20,6 +18,7 @@ import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
 import { moveUpStateLabel } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { moveUpState } from '../move-up/move-up-state.ts';
+import { DECISION_TEXTS, standsFor } from '../move-up/promotions.ts';
 import { wordsPerMinute } from './skill-check-chip.ts';
 
 export const SUBTEST_LABELS: Readonly<Record<Subtest, string>> = {
@@ -43,8 +42,8 @@ export interface ChildDrawerModel {
   tier: ClubTier | null;
   entry: string | null;
   placement: { week: string; level: string; advice: string; ready: boolean } | null;
-  /** The newest placement, when its result is on another device. */
-  placedElsewhere: string | null;
+  /** In place of `placement`: a children's list brings the level without its result. */
+  levelAlone: string | null;
   nonword: { pct: number; passed: boolean; on: string; text: string } | null;
   skill: { id: string; on: string; parts: SkillPart[] } | null;
   /** A sound read right only once is in neither list. */
@@ -58,21 +57,19 @@ export function childDrawerModel(input: {
   placements: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
   plans: readonly NextStepPlan[];
+  /** The last one on the child's move up. */
+  decision?: PromotionDecision | undefined;
   /** The child's state in each sound; null without a sound matrix. */
   sounds: ReadonlyMap<string, string> | null;
-  club: Pick<Cohort, 'config' | 'start_date'>;
-  today: string;
 }): ChildDrawerModel {
-  const { student, teams, placements, diagnostics, plans, sounds } = input;
+  const { student, teams, diagnostics, plans, sounds } = input;
   const entry = entryCohortOf(student);
-  const own = placements.filter(({ student_id }) => student_id === student.student_id);
-  const placedElsewhere = elsewhereLine(student, own);
   const today = withGroupsOfToday([student], teams)[0]!;
   return {
     tier: tierOf(today),
     entry: entry ? `Entry ${entry}` : null,
-    placement: placedElsewhere ? null : placementLine(student, placements, diagnostics),
-    placedElsewhere,
+    placement: placementLine(student, input),
+    levelAlone: student.last_assessed_at && LEVEL_LABELS[student.current_level],
     nonword: nonwordLine(student, diagnostics),
     skill: skillLine(student, diagnostics),
     sounds: sounds && {
@@ -86,25 +83,23 @@ export function childDrawerModel(input: {
 
 function placementLine(
   student: Student,
-  placements: readonly Assessment[],
-  checks: readonly SkillCheck[],
+  { placements, diagnostics, decision }: Parameters<typeof childDrawerModel>[0],
 ): ChildDrawerModel['placement'] {
-  const state = moveUpState(student, placements, checks);
+  const state = moveUpState(student, placements, diagnostics);
   const { advice, basis } = state;
   if (!basis?.computed_result) return null;
-  return {
+  const result = {
     week: `Week ${Math.max(1, basis.week_number)}`,
     level: LEVEL_LABELS[basis.computed_result.assigned_level],
+  };
+  if (standsFor(decision, student, basis)) {
+    return { ...result, advice: DECISION_TEXTS[decision.decision], ready: false };
+  }
+  return {
+    ...result,
     advice: moveUpStateLabel(state) ?? stayText(advice),
     ready: advice.state === 'READY_TO_MOVE_UP',
   };
-}
-
-function elsewhereLine(student: Student, own: readonly Assessment[]): string | null {
-  const day = assessedElsewhereOn(student, own);
-  if (!day) return null;
-  const level = LEVEL_LABELS[student.current_level];
-  return `${formatDate(day)} · ${level}. The details are on another device.`;
 }
 
 function stayText({ track }: MoveUpAdvice): string {

@@ -1,5 +1,3 @@
-import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
-
 export type DrawerFlag = 'RETURNEE' | 'REVIEW' | 'MOVE_UP' | 'MEMO';
 
 export const DRAWER_FLAG_LABELS: Readonly<Record<DrawerFlag, string>> = {
@@ -20,13 +18,13 @@ export const DRAWER_FLAG_TITLES: Readonly<Record<DrawerFlag, string>> = {
 export function drawerFlags(child: {
   returnee: boolean;
   pending: boolean;
-  advice: MoveUpAdvice;
+  ready: boolean;
   memo: boolean;
 }): DrawerFlag[] {
   const flags: [DrawerFlag, boolean][] = [
     ['RETURNEE', child.returnee],
     ['REVIEW', child.pending],
-    ['MOVE_UP', child.advice.state === 'READY_TO_MOVE_UP' && !child.memo],
+    ['MOVE_UP', child.ready && !child.memo],
     ['MEMO', child.memo],
   ];
   return flags.filter(([, isOn]) => isOn).map(([flag]) => flag);

@@ -17,7 +17,8 @@ export function nextAction(child: {
   pending: NextStepPlan | null | undefined;
   /** Nobody knows yet how the child reads. */
   isUnplaced?: boolean;
-  advice: MoveUpAdvice;
+  /** Null once the lead teacher has answered it. */
+  advice: MoveUpAdvice | null;
   /** The advice asks for a skill check that nobody has done yet. */
   needsCloserLook: boolean;
   /** Without the dismissed ones. */
@@ -30,7 +31,7 @@ export function nextAction(child: {
     return { kind: 'REVIEW_PLAN', label: 'Review plan', diagnostic_id };
   }
   if (child.isUnplaced) return { kind: 'PLACEMENT', label: 'Placement →' };
-  if (advice.state === 'READY_TO_MOVE_UP') {
+  if (advice?.state === 'READY_TO_MOVE_UP') {
     return { kind: 'MOVE_UP', label: moveUpAdviceLabel(advice) ?? '' };
   }
   const needsCheck =

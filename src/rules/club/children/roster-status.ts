@@ -2,7 +2,7 @@ import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { ENROLLMENT_STATUSES, type EnrollmentStatus } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
-import { enrollmentOf, withEnrollment, withReturn } from '../../model/enrollment.ts';
+import { enrollmentOf, withEnrollment } from '../../model/enrollment.ts';
 import { type ChildLevel, LEVEL_LABELS, type Student } from '../../model/student.ts';
 import { isMentor, promoteToMentor, stepBackFromMentor, tierOf } from '../../model/tiers.ts';
 
@@ -113,7 +113,7 @@ export function applyStatusAction(
       );
     case 'ACTIVATE':
       return done(
-        withReturn(child, today),
+        withEnrollment(child, 'ACTIVE'),
         `${name} is active again. At their next check-in they count as a returnee.`,
       );
   }

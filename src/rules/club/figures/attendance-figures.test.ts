@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
-import { withEnrollment, withReturn } from '../../model/enrollment.ts';
 import {
   attendanceBars,
   attendanceSummary,
@@ -41,21 +40,6 @@ test('a child who came before its record was made is on that day’s roll', () =
     spark: [1],
   });
   expect(attendanceSummary([], children, '2026-01-20')).toMatchObject({ rate: null, last: null });
-});
-
-test('a child who is back after a pause was not missing from the sessions meanwhile', () => {
-  const back = withReturn(withEnrollment(children[0]!, 'PAUSED'), '2026-01-10');
-  const held = days.map(day => ({
-    ...day,
-    attendance_records: marks(
-      day.session_date < '2026-01-07' ? { ada: 'P', eze: 'P' } : { eze: 'P' },
-    ),
-  }));
-  const eze = aChild({ student_id: 'eze', created_at: '2026-01-01T12:00:00' });
-  const bars = attendanceBars(held, [back, eze], '2026-01-20');
-  expect(bars.map(({ present, roll }) => `${present}/${roll}`).join(' ')).toBe(
-    '2/2 2/2 2/2 2/2 1/1 1/1 1/1 1/2',
-  );
 });
 
 test('Fridays and Saturdays are compared when they differ clearly', () => {

@@ -6,9 +6,10 @@ import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { DayKind } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { attendanceCounts, childrenOnRoll, othersThan } from '../sessions/attendance.ts';
+import { attendanceCounts, othersThan, wasAddedBy } from '../sessions/attendance.ts';
 import { clubDays } from '../sessions/club-days.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
+import { statusesAt } from './attendance-index.ts';
 
 const BARS_MAX = 8;
 const SUMMARY_SESSIONS = 7;
@@ -64,9 +65,18 @@ function pastBars(
   return attended.slice(Math.max(0, attended.length - max)).map(session => ({
     ...barFields(session),
     present: attendanceCounts(session, children).present,
-    roll: childrenOnRoll([session], children).length,
+    roll: rollOf(session, children),
     next: false,
   }));
+}
+
+/** The active children who were in the club by then, and whoever was marked. */
+function rollOf(session: ClassSession, children: readonly Student[]): number {
+  const marked = statusesAt(session);
+  return children.filter(
+    child =>
+      child.active && (marked.has(child.student_id) || wasAddedBy(child, session.session_date)),
+  ).length;
 }
 
 function barFields({ class_session_id, week_number, session_date, day_kind }: ClassSession) {
@@ -92,7 +102,7 @@ export function attendanceSummary(
   return {
     rate: percentOf(sum(spark), sum(bars.map(bar => bar.roll))),
     last: last ? { present: last.present, roll: last.roll } : null,
-    missed: absenceFollowUps(children, sessions).length,
+    missed: absenceFollowUps(children).length,
     spark,
   };
 }

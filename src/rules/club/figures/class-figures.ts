@@ -59,8 +59,6 @@ export interface ClassOverviewInput {
 export function classOverviewRows(input: ClassOverviewInput): {
   rows: ClassOverviewRow[];
   unplaced: number;
-  /** Whether the first classes are still to be made by themselves. */
-  areClassesToCome: boolean;
 } {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
@@ -78,7 +76,6 @@ export function classOverviewRows(input: ClassOverviewInput): {
   return {
     rows,
     unplaced: unplaced.length,
-    areClassesToCome: input.teams.length === 0,
   };
 }
 

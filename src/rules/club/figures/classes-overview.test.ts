@@ -5,7 +5,6 @@ import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import {
   classMembers,
   missedInARow,
-  missedUntilNow,
   notesByChild,
   sessionMarks,
   timesMark,
@@ -25,7 +24,7 @@ test('each child of a class has its mark of the day', () => {
     class_session_id: 's0',
     week_number: 1,
     session_date: '2026-01-10',
-    attendance_records: marks({ back: 'A' }, '2026-01-10'),
+    attendance_records: marks({ here: 'P', back: 'A' }, '2026-01-10'),
   });
   const session = aSession({ attendance_records: marks({ here: 'P', back: 'P', away: 'A' }) });
   const roster = [
@@ -70,13 +69,6 @@ test('missed sessions are counted back to the last visit', () => {
   expect(missedInARow('ada', newestFirst)).toBe(2);
 });
 
-test('absences from before the weeks that a phone lacks don’t join up with the last ones', () => {
-  const onPhone = [11, 10, 6, 5].map(week => sessionOfWeek(week, { ada: 'A' }));
-  const missed = (consecutive_absences: number) =>
-    missedUntilNow(aChild({ student_id: 'ada', consecutive_absences }), onPhone);
-  expect([1, 2, 5].map(missed)).toEqual([1, 2, 5]);
-});
-
 test('a club that meets twice a week counts both days, also the last one of a week in which the child came', () => {
   const day = (week: number, session_date: string, status: 'P' | 'A') =>
     sessionOfWeek(week, { ada: status }, { class_session_id: session_date, session_date });
@@ -87,8 +79,7 @@ test('a club that meets twice a week counts both days, also the last one of a we
     day(4, '2026-01-28', 'P'),
     day(3, '2026-01-24', 'A'),
   ];
-  const ada = aChild({ student_id: 'ada', consecutive_absences: 1 });
-  expect(missedUntilNow(ada, newestFirst)).toBe(3);
+  expect(missedInARow('ada', newestFirst)).toBe(3);
 });
 
 test('a deleted class has no members; its children are in no class', () => {

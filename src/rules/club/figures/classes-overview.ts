@@ -5,7 +5,6 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
-import type { AttendanceStatus } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import { compareByCode } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -13,7 +12,7 @@ import { enrollmentOf } from '../../model/enrollment.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { expectedAt } from '../sessions/attendance.ts';
+import { wasAddedBy } from '../sessions/attendance.ts';
 import { clubDays } from '../sessions/club-days.ts';
 import { returneesAt, statusesAt } from './attendance-index.ts';
 
@@ -56,7 +55,7 @@ export interface SessionMarks {
   returnees: string[];
 }
 
-/** How each child of a roster was marked; nobody counts who joined or came back later. */
+/** How each child of a roster was marked; a child who joined later isn't counted. */
 export function sessionMarks(
   session: ClassSession,
   roster: readonly Student[],
@@ -64,12 +63,11 @@ export function sessionMarks(
 ): SessionMarks {
   const returnees = returneesAt(session, sessions);
   const statuses = statusesAt(session);
-  const wasExpected = expectedAt(session);
   const markOf = (child: Student): SessionMark => {
     const status = statuses.get(child.student_id);
     if (status === 'P') return returnees.has(child.student_id) ? 'RETURNEE' : 'HERE';
     if (status === 'A') return 'AWAY';
-    return wasExpected(child) ? 'NONE' : 'NOT_YET';
+    return wasAddedBy(child, session.session_date) ? 'NONE' : 'NOT_YET';
   };
   const marks = roster.map(child => ({ student_id: child.student_id, mark: markOf(child) }));
   const idsMarked = (wanted: SessionMark) =>
@@ -86,39 +84,14 @@ export function sessionMarks(
 }
 
 /** Absences since the child was last here; sessions without a mark of it are passed over. */
-export function missedInARow(
-  studentId: string,
-  newestFirst: readonly ClassSession[],
-  afterWeek = 0,
-): number {
+export function missedInARow(studentId: string, newestFirst: readonly ClassSession[]): number {
   let missed = 0;
   for (const session of clubDays(newestFirst)) {
     const status = statusesAt(session).get(studentId);
-    if (status === 'P' || session.week_number <= afterWeek) return missed;
+    if (status === 'P') return missed;
     if (status === 'A') missed++;
   }
   return missed;
-}
-
-/**
- * Up to the last session, since the child came back from a pause. A phone may lack some, and older absences would join
- * up over the gap, but it knows for how many weeks a child is away.
- */
-export function missedUntilNow(child: Student, newestFirst: readonly ClassSession[]): number {
-  const { student_id, back_since = '', consecutive_absences: weeksAway } = child;
-  const held = newestFirst.filter(({ session_date }) => session_date >= back_since);
-  const weekBefore = weeksAway > 0 ? weeksMissed(student_id, held)[weeksAway] : undefined;
-  return Math.max(missedInARow(student_id, held, weekBefore), weeksAway);
-}
-
-/** The weeks in which the child was away and never here. */
-function weeksMissed(studentId: string, newestFirst: readonly ClassSession[]): number[] {
-  const weeksWith = (status: AttendanceStatus) => {
-    const sessions = newestFirst.filter(one => statusesAt(one).get(studentId) === status);
-    return new Set(sessions.map(({ week_number }) => week_number));
-  };
-  const here = weeksWith('P');
-  return [...weeksWith('A')].filter(week => !here.has(week));
 }
 
 export interface ChildNotes {

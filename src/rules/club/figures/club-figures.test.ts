@@ -4,7 +4,6 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { Student } from '../../model/student.ts';
 import { type ClassOverviewInput, classOverviewRows, taughtSoundsSecure } from './class-figures.ts';
 import { levelsStartNow, moveUpToCheck, placementSummary } from './club-figures.ts';
 
@@ -49,16 +48,6 @@ test('a child whom two adults placed on one day has not climbed, and began at th
   const input = { students: children, placements, diagnostics: [], sessions: [], range: null };
   expect(placementSummary(input)).toMatchObject({ placed: 1, moved_up: 0 });
   expect(levelsStartNow({ ...input, config, week: 1 }).start).toMatchObject({ L2: 1, total: 1 });
-
-  // The phone of the first of them only knows the later level.
-  const last_assessed_at = '2026-01-11T09:20:00.000Z';
-  const onFirstPhone = {
-    ...input,
-    students: [aChild({ student_id: 'up', current_level: 'L2', last_assessed_at })],
-    placements: placements.slice(0, 1),
-    startDate: '2026-01-05',
-  };
-  expect(placementSummary(onFirstPhone)).toMatchObject({ placed: 1, moved_up: 0 });
 });
 
 test('a later cycle starts with each child’s first result of its Start round, or else with the latest before it', () => {
@@ -102,41 +91,6 @@ test('tests that take two Saturdays count as the start, in a new year also for c
   expect(levels(25, result('same', 12, 'L2'))).toMatchObject(expected);
 });
 
-test('children whom another device placed are counted by their level', () => {
-  const last_assessed_at = '2026-01-24T09:00:00.000Z';
-  const elsewhere = aChild({ student_id: 'up', current_level: 'L2', last_assessed_at });
-  const input = {
-    students: [elsewhere, aChild({ student_id: 'none' })],
-    placements: [result('up', 1, 'L1')],
-    startDate: '2026-01-05',
-  };
-  const range = { from: 3, to: null };
-  expect(placementSummary({ ...input, diagnostics: [], sessions: [], range })).toMatchObject({
-    placed: 1,
-    not_placed: 1,
-  });
-  expect(levelsStartNow({ ...input, config, week: 3 })).toMatchObject({
-    start: { L1: 1, total: 1 },
-    now: { L2: 1, total: 1 },
-  });
-});
-
-test('a device with only some of the results doesn’t tell the levels of the start', () => {
-  const placedAt = (last_assessed_at: string) =>
-    aChild({ student_id: 'up', current_level: 'L2', last_assessed_at });
-  const levels = (child: Student, isFollowing = true, placements: Assessment[] = []) => {
-    const club = { students: [child], placements, startDate: '2026-01-05' };
-    return levelsStartNow({ ...club, config, week: 3, isFollowing });
-  };
-  const later = placedAt('2026-01-24T09:00:00.000Z');
-  expect(levels(later)).toMatchObject({ start: null, now: { L2: 1 } });
-  expect(levels(later, false).start).toMatchObject({ total: 0 });
-  expect(levels(placedAt('2026-01-10T09:00:00.000Z')).start).toMatchObject({ L2: 1 });
-
-  const placedHere = { ...result('up', 3, 'L2'), completed_at: later.last_assessed_at };
-  expect(levels(later, true, [placedHere]).start).toMatchObject({ total: 0 });
-});
-
 test('ready children are listed until they have been sent to the lead teacher', () => {
   const ready = aChild({ current_group: 'UGO_A1' });
   const placement = aPlacement({ result: { assigned_level: 'L2' } });
@@ -171,7 +125,7 @@ test('a class shows how secure its sounds are once half of it was checked', () =
 });
 
 test('each class has its row, with the attendance of the last four weeks', () => {
-  const session = (week: number, ada: 'P' | 'A') => sessionOfWeek(week, { ada });
+  const session = (week: number, ada: 'P' | 'A') => sessionOfWeek(week, { ada, obi: 'P' });
   const input: ClassOverviewInput = {
     students: [aChild({ student_id: 'ada', team_id: 'class-1' }), aChild({ team_id: 'gone' })],
     teams: [aClass()],

@@ -6,14 +6,11 @@ import {
   isRealAssessment,
   lastOfEachDay,
 } from '../../assessment/placement/latest-results.ts';
-import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { cycleForWeek, inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
-import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
 import { moveUpState } from '../move-up/move-up-state.ts';
@@ -23,16 +20,12 @@ interface Result {
   readonly assessed_on: string;
   readonly week_number: number;
   readonly level: PlacementLevel;
-  /** Another device has the result. */
-  readonly is_elsewhere?: true;
 }
 
 /** What the levels of a club are counted from. */
 interface PlacedChildren {
   readonly students: readonly Student[];
   readonly placements: readonly Assessment[];
-  /** The first day of the club: then levels that another device found count in their week, too. */
-  readonly startDate?: string;
 }
 
 /** Names a cycle by one of its weeks. */
@@ -42,7 +35,7 @@ interface StartOfCycle {
 }
 
 /** Each active child's real results, newest first; a child without one has an empty list. */
-function resultsByChild({ students, placements, startDate }: PlacedChildren): Result[][] {
+function resultsByChild({ students, placements }: PlacedChildren): Result[][] {
   const byId = groupedBy(placements.filter(isRealAssessment), ({ student_id }) => student_id);
   return students
     .filter(child => child.active)
@@ -52,17 +45,7 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
         const level = computed_result?.assigned_level;
         return level ? { assessed_on, week_number, level } : [];
       });
-      const day = startDate && assessedElsewhereOn(child, own);
-      if (!day || !isPlacementLevel(child.current_level)) return lastOfEachDay(results);
-      return lastOfEachDay([
-        {
-          assessed_on: day,
-          week_number: weekNumberOf(day, startDate),
-          level: child.current_level,
-          is_elsewhere: true,
-        },
-        ...results,
-      ]);
+      return lastOfEachDay(results);
     });
 }
 
@@ -92,7 +75,7 @@ export function placementSummary(
   const inRange = all.map(results =>
     results.filter(result => inWeekRange(result.week_number, range)),
   );
-  const starts = cycle ? startResults(all, cycle).start : [];
+  const starts = cycle ? startResults(all, cycle) : [];
   return {
     placed: inRange.filter(results => results.length > 0).length,
     total: all.length,
@@ -112,27 +95,18 @@ function hasRisen(newestFirst: readonly Result[], start = newestFirst.at(-1)): b
 export type LevelTotals = Record<PlacementLevel | 'total', number>;
 
 export interface LevelsStartNow {
-  /** Null where another device may have more results of that time. */
-  start: LevelTotals | null;
+  start: LevelTotals;
   now: LevelTotals;
   /** Some children were tested after the club’s first week. */
   has_late_starts?: true;
 }
 
 /** The children's levels at the start of the cycle and now. */
-export function levelsStartNow({
-  isFollowing = false,
-  ...input
-}: PlacedChildren &
-  StartOfCycle & {
-    /** The device has a list of the children, but not everybody's results. */
-    readonly isFollowing?: boolean;
-  }): LevelsStartNow {
+export function levelsStartNow(input: PlacedChildren & StartOfCycle): LevelsStartNow {
   const all = resultsByChild(input);
-  const { tested, start } = startResults(all, input);
-  const isPartial = isFollowing && all.some(([newest], i) => newest?.is_elsewhere && !tested[i]);
+  const start = startResults(all, input);
   return {
-    start: isPartial ? null : countLevels(start),
+    start: countLevels(start),
     now: countLevels(all.map(results => results[0])),
     ...(start.some(result => result && result.week_number > 1) && { has_late_starts: true }),
   };
@@ -141,14 +115,12 @@ export function levelsStartNow({
 /** The result with which each child began the cycle, if any. */
 function startResults(all: readonly Result[][], { config, week }: StartOfCycle) {
   const { from, to } = startWindow(config, week);
-  const tested = all.map(results =>
-    results.findLast(({ week_number }) => week_number >= from && week_number <= to),
+  return all.map(
+    results =>
+      results.findLast(({ week_number }) => week_number >= from && week_number <= to) ??
+      // Whoever did the End round just before isn't tested anew, and yet has a level.
+      results.find(({ week_number }) => week_number < from),
   );
-  // Whoever did the End round just before isn't tested anew, and yet has a level.
-  const start = all.map(
-    (results, i) => tested[i] ?? results.find(({ week_number }) => week_number < from),
-  );
-  return { tested, start };
 }
 
 /**

@@ -20,6 +20,12 @@ export interface PromotionRow {
   decision: PromotionDecision | null;
 }
 
+export const DECISION_TEXTS: Readonly<Record<PromotionDecision['decision'], string>> = {
+  APPROVED: 'Moved up',
+  REJECTED: 'Stay for now',
+  REASSESS: 'Check again',
+};
+
 const MOVE_UP_TARGETS: ReadonlyMap<string | null, { tracks: GroupCode; others: GroupCode }> =
   new Map([
     ['UGO_A', { tracks: 'UGO_A2', others: 'ODUM_B' }],

@@ -2,10 +2,7 @@ import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import { absenceFollowUps } from '../../model/attendance-weeks.ts';
-import type { ClassSession } from '../../model/class-session.ts';
 import { classOverviewRows } from '../figures/class-figures.ts';
-import { recomputeAbsenceStreaks } from '../sessions/attendance.ts';
 import { attendanceGrid, attendanceRate, expectedList, missedText } from './class-attendance.ts';
 import { cellAt, classesContext, classModel } from './class-model.ts';
 import { doneColumn } from './session-split.ts';
@@ -16,7 +13,7 @@ const late = aChild({ student_id: 'late', created_at: '2026-01-28T12:00:00.000Z'
 const newestFirst = [
   sessionOfWeek(5, { ada: 'P', obi: 'A', late: 'P' }),
   sessionOfWeek(4),
-  sessionOfWeek(3, { ada: 'A', obi: 'A' }),
+  sessionOfWeek(3, { ada: 'A', obi: 'A', uzo: 'P' }),
   sessionOfWeek(2, { ada: 'P' }),
 ];
 
@@ -30,7 +27,7 @@ test('the rate counts a child without a mark, but no child before it joined and 
 test('the rate reaches back over eight sessions with a check-in', () => {
   const weeks = [11, 10, 9, 8, 7, 6, 5, 4, 3, 2];
   const sessions = weeks.map(week =>
-    sessionOfWeek(week, week === 7 ? {} : { ada: week <= 3 ? 'A' : 'P' }),
+    sessionOfWeek(week, week === 7 ? {} : { ada: week <= 3 ? 'A' : 'P', obi: 'P' }),
   );
   expect(attendanceRate(sessions, [ada])).toBe(88);
 });
@@ -51,34 +48,6 @@ test('the grid has each child’s marks and its absences since it was last here'
     false,
     '2/3',
   ]);
-});
-
-test('word sent for a day that nobody has checked in is no absence yet', () => {
-  const sentAhead = (week: number) => {
-    const session = sessionOfWeek(week, { ada: 'A' });
-    const updated_at = `${saturdayOf(week - 1)}T18:00:00.000Z`;
-    return {
-      ...session,
-      attendance_records: session.attendance_records.map(mark => ({ ...mark, updated_at })),
-    };
-  };
-  const away = sessionOfWeek(3, { ada: 'A', obi: 'P' });
-  const missedWith = (
-    done: readonly ClassSession[],
-    coming: readonly ClassSession[] = [],
-    child = ada,
-  ) => {
-    const sessions = [...coming, ...done];
-    const roster = recomputeAbsenceStreaks([child], sessions);
-    const { rows } = attendanceGrid(roster, done, done, sessions);
-    return [rows[0]!.missed, absenceFollowUps(roster, sessions).length];
-  };
-  expect(missedWith([away], [sentAhead(4)])).toEqual([1, 0]);
-  expect(missedWith([sentAhead(4), away])).toEqual([1, 0]);
-  const awayAgain = sessionOfWeek(4, { ada: 'A', obi: 'P' });
-  expect(missedWith([awayAgain, away])).toEqual([2, 1]);
-  const back = { ...ada, back_since: saturdayOf(3) };
-  expect(missedWith([awayAgain, away, sentAhead(2)], [], back)).toEqual([2, 1]);
 });
 
 test('a child who has moved up takes its marks along to its new class, in the table, the percentages and the sessions', () => {

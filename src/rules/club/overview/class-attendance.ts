@@ -1,10 +1,10 @@
 import { countText, percentOf } from '../../../base/figure-text.ts';
-import { ABSENCES_TO_ASK_AFTER, withoutWordSent } from '../../model/attendance-weeks.ts';
+import { ABSENCES_TO_ASK_AFTER } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
-  missedUntilNow,
+  missedInARow,
   type SessionMark,
   type SessionMarks,
   sessionMarks,
@@ -40,12 +40,11 @@ export function attendanceGrid(
   sessions: readonly ClassSession[],
 ): AttendanceGrid {
   const bySession = columns.map(session => sessionMarks(session, roster, sessions));
-  const checkedIn = clubDays(doneNewestFirst).filter(isCheckedIn);
   return {
-    rows: withoutWordSent(roster, sessions).map((child, row) => ({
+    rows: roster.map((child, row) => ({
       student_id: child.student_id,
       marks: bySession.map(({ marks }) => marks[row]!.mark),
-      missed: missedUntilNow(child, checkedIn),
+      missed: missedInARow(child.student_id, doneNewestFirst),
     })),
     totals: bySession.map(({ here, of, checked_in }) => ({ here, of, checked_in })),
   };

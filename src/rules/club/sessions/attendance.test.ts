@@ -1,12 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import { withReturn } from '../../model/enrollment.ts';
 import {
   attendanceCounts,
-  awayOf,
-  childrenOnRoll,
-  forgottenChildren,
   groupSessionsByWeek,
   layMarksOver,
   markAttendance,
@@ -39,6 +34,15 @@ test('a changed mark starts afresh at its place in the list; an equal one change
     },
     obi,
     expect.objectContaining({ student_id: 'new', status: 'A' }),
+  ]);
+});
+
+test('a mark for everyone else lies at the beginning of the day, the absences first', () => {
+  const stampOf = (status: 'P' | 'A') =>
+    markUnmarked(aSession(), ['ada'], status, { sessions: [], ...NOW })[0]!.updated_at;
+  expect([stampOf('A'), stampOf('P')]).toEqual([
+    '2026-01-17T00:00:00.000Z',
+    '2026-01-17T00:00:01.000Z',
   ]);
 });
 
@@ -89,58 +93,6 @@ test('paused children are not counted but keep their line in the register of the
     { student: { student_id: 'paused' }, bySession: ['P', undefined], week: 'P' },
     { student: { student_id: 'b' }, bySession: ['A', 'P'], week: 'P' },
   ]);
-  // "Everyone else absent" stands there as the check-in has it.
-  const context = { sessions: [], now: `${friday.session_date}T10:00:00.000Z`, device_id: 'phone' };
-  const rainedOff = aSession({ attendance_records: markUnmarked(aSession(), ['b'], 'A', context) });
-  expect(weekRegister([rainedOff], children).counts).toMatchObject({ absent: 1, unmarked: 0 });
-  const later = aChild({ student_id: 'later', created_at: '2026-01-24T08:00:00.000Z' });
-  const back = aChild({ student_id: 'back', back_since: '2026-01-24' });
-  const forgotten = aChild({ student_id: 'forgotten' });
-  expect(weekRegister([saturday], [later, back, forgotten]).counts.unmarked).toBe(1);
-});
-
-test('a child stamped by a wrong clock can still be away today', () => {
-  const ahead = [aChild({ created_at: '2027-01-24T08:00:00.000Z' })];
-  const session = aSession();
-  expect(awayOf(session, ahead, session.session_date)).toEqual(ahead);
-  expect(awayOf(session, ahead, '2026-01-18')).toEqual([]);
-});
-
-test('whoever is added after “End session” was missing only if marked so', () => {
-  const added = (student_id: string, created_at: string) => aChild({ student_id, created_at });
-  const children = [
-    added('forgotten', '2026-01-17T11:59:00.000Z'),
-    added('entered-late', '2026-01-17T12:30:00.000Z'),
-    added('new', '2026-01-17T12:30:00.000Z'),
-    added('next-day', '2026-01-18T12:30:00.000Z'),
-  ];
-  const held = { session_date: '2026-01-17', attendance_records: marks({ 'entered-late': 'P' }) };
-  const idsAfter = (ended_at: string) => {
-    const session = aSession({ ...held, ended_at });
-    return {
-      roll: childrenOnRoll([session], children).map(child => child.student_id),
-      away: awayOf(session, [children[0]!, children[2]!], '2026-01-17').length,
-    };
-  };
-  expect(idsAfter('2026-01-17T12:00:00.000Z')).toEqual({
-    roll: ['forgotten', 'entered-late'],
-    away: 1,
-  });
-  const days = ['forgotten', 'entered-late', 'new'];
-  expect(idsAfter('2026-01-20T12:00:00.000Z')).toEqual({ roll: days, away: 2 });
-  // A laptop whose clock starts years ago.
-  expect(idsAfter('2015-01-01T00:30:00.000Z')).toEqual({ roll: days, away: 2 });
-});
-
-test('a check-in that was begun has left out every active child without a mark', () => {
-  const children = ['ada', 'obi', 'new'].map(student_id => aChild({ student_id }));
-  const paused = aChild({ student_id: 'paused', active: false });
-  const leftOut = (statuses: Record<string, 'P' | 'A'>) =>
-    forgottenChildren(aSession({ attendance_records: marks(statuses) }), [...children, paused]).map(
-      child => child.student_id,
-    );
-  expect(leftOut({ ada: 'P' })).toEqual(['obi', 'new']);
-  expect(leftOut({})).toEqual([]);
 });
 
 test('weeks are listed newest first and their sessions in the order they took place', () => {
@@ -167,20 +119,4 @@ test('weeks absent in a row skip unmarked weeks and end with a visit', () => {
   const called = { ...away[0]!, follow_up_contacted_on: '2026-02-20' };
   expect(recomputeAbsenceStreaks([called], [week(5, 'A'), week(7, 'A')])).toEqual([]);
   expect(recomputeAbsenceStreaks([called], [week(7, 'A'), week(8, 'P')])).toEqual([ada]);
-});
-
-test('nobody asks after a child for the weeks before it came back from a pause, also where only those weeks are known', () => {
-  const paused = aChild({ student_id: 'ada', active: false, consecutive_absences: 2 });
-  const back = withReturn(paused, saturdayOf(9));
-  const { session_date: _, ...listed } = sessionOfWeek(5, { ada: 'A' });
-  const before = [listed, sessionOfWeek(7, { ada: 'A' }), sessionOfWeek(8, {})];
-  expect(back.consecutive_absences).toBe(0);
-  const afterHolidays = withReturn(paused, saturdayOf(24));
-  expect(recomputeAbsenceStreaks([back, afterHolidays], before)).toEqual([]);
-  const since = [...before, sessionOfWeek(9, { ada: 'A' })];
-  expect(recomputeAbsenceStreaks([back], since)).toMatchObject([{ consecutive_absences: 1 }]);
-  const byClockAhead = withReturn(paused, saturdayOf(61));
-  expect(recomputeAbsenceStreaks([byClockAhead], since)).toMatchObject([
-    { consecutive_absences: 3 },
-  ]);
 });

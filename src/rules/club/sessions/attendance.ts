@@ -5,15 +5,13 @@ import { nextStamp } from '../../../base/stamps.ts';
 import {
   type AttendanceStatus,
   attendanceOfWeek,
+  consecutiveAbsences,
   isReturningAfterAbsence,
   type WeekMarks,
-  weeksAwayNow,
 } from '../../model/attendance-weeks.ts';
-import { hasAnybodyCome, isCheckedIn } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
-import { MOST_YEARS_BACK, withLaterParts, YEAR_MS } from '../../model/mark-parts.ts';
+import { withLaterParts } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
-import { endOf } from '../../model/used-session.ts';
 
 export interface AttendanceCounts {
   present: number;
@@ -69,9 +67,9 @@ export function markAttendance(
 export type CheckInMark = AttendanceRecord & { onlyIfUnmarked?: boolean };
 
 /**
- * Marks the others, and leaves out whoever has a mark by the time of the save: another window may have made
- * one. Another device's marks come later still, so these are stamped a year back and give way to them. An absence is
- * stamped back further: who was among "All present" on another device was not seen to be missing here.
+ * Marks the others, and leaves out whoever has a mark by the time of the save: another window may have made one. These
+ * are stamped with the beginning of the day, the absences first. So on another device, too, they give way to any mark that
+ * was made by name on the day, and "Everyone else absent" to "All present".
  */
 export function markUnmarked(
   session: ClassSession,
@@ -79,8 +77,7 @@ export function markUnmarked(
   status: AttendanceStatus,
   context: Parameters<typeof markAttendance>[3],
 ): CheckInMark[] {
-  const years = status === 'P' ? 1 : MOST_YEARS_BACK;
-  const now = new Date(Date.parse(context.now) - years * YEAR_MS).toISOString();
+  const now = `${session.session_date}T00:00:0${status === 'P' ? 1 : 0}.000Z`;
   const marked = markAttendance(session, studentIds, status, { ...context, now });
   return newMarks(session, marked).map(mark => ({ ...mark, onlyIfUnmarked: true }));
 }
@@ -98,8 +95,7 @@ export function layMarksOver(session: ClassSession, marks: readonly CheckInMark[
     const stored = records.get(mark.student_id);
     const stays = stored && (onlyIfUnmarked || stored.updated_at >= mark.updated_at);
     if (stays) continue;
-    const known = stored ? withLaterParts(mark, stored) : mark;
-    records.set(mark.student_id, withField(known, 'contacted_on', stored?.contacted_on));
+    records.set(mark.student_id, stored ? withLaterParts(mark, stored) : mark);
   }
   return { ...session, attendance_records: [...records.values()] };
 }
@@ -111,45 +107,10 @@ export function othersThan(
   return sessions.filter(other => other.class_session_id !== session.class_session_id);
 }
 
-/**
- * Whether a child of the club was in it on a day already, as the clock on the wall had it. Nobody expected one
- * who was paused then: only marks tell that such a child came before the pause.
- */
-export function wasExpectedBy(
-  { created_at, back_since = '' }: Pick<Student, 'created_at' | 'back_since'>,
-  date: string,
-): boolean {
-  const addedOn = localDateOf(created_at);
-  return addedOn !== null && addedOn <= date && back_since <= date;
-}
-
-/** Tells whether a child without a mark was missing at a session. */
-export function expectedAt(
-  session: Pick<ClassSession, 'session_date' | 'ended_at'>,
-): (child: Pick<Student, 'created_at' | 'back_since'>) => boolean {
-  const end = endOf(session);
-  return child => child.created_at <= end && wasExpectedBy(child, session.session_date);
-}
-
-/** The active children who could have come to one of the sessions: those expected there and whoever was marked. */
-export function childrenOnRoll(
-  sessions: readonly ClassSession[],
-  children: readonly Student[],
-): Student[] {
-  const asked = sessions.map(session => {
-    const marks = attendanceOfWeek([session]);
-    const wasExpected = expectedAt(session);
-    return (child: Student) => marks.has(child.student_id) || wasExpected(child);
-  });
-  return children.filter(child => child.active && asked.some(wasAsked => wasAsked(child)));
-}
-
-/** Whom a check-in asks for: once the session has ended, nobody who joined or came back after it. */
-export function childrenToCheckIn(
-  session: ClassSession,
-  children: readonly Student[],
-): readonly Student[] {
-  return session.ended_at ? childrenOnRoll([session], children) : children;
+/** Whether a child was in the club by a day, as the clock on the wall had it. */
+export function wasAddedBy(child: Pick<Student, 'created_at'>, date: string): boolean {
+  const addedOn = localDateOf(child.created_at);
+  return addedOn !== null && addedOn <= date;
 }
 
 export function unmarkedActiveChildren(
@@ -158,41 +119,6 @@ export function unmarkedActiveChildren(
 ): Student[] {
   const marked = new Set(session.attendance_records.map(record => record.student_id));
   return children.filter(child => child.active && !marked.has(child.student_id));
-}
-
-/** The active children whom a check-in has left out. One that was not taken is asked for as a whole. */
-export function forgottenChildren(
-  session: ClassSession,
-  children: readonly Student[],
-): readonly Student[] {
-  return isCheckedIn(session)
-    ? unmarkedActiveChildren(session, children).filter(expectedAt(session))
-    : [];
-}
-
-/** Of the children without a mark, those who were away: of a past session nobody who joined or came back after it. */
-export function awayOf(
-  session: Pick<ClassSession, 'session_date' | 'ended_at'>,
-  unmarked: readonly Student[],
-  today: string,
-): readonly Student[] {
-  // Whoever is on the list today is expected today, also when a wrong clock stamped the child.
-  return session.session_date >= today && !session.ended_at
-    ? unmarked
-    : unmarked.filter(expectedAt(session));
-}
-
-/** Whether a child is the last without a mark, and all others are away. */
-export function isNobodyElseLeft(
-  session: ClassSession,
-  studentId: string,
-  children: readonly Student[],
-  today: string,
-): boolean {
-  if (hasAnybodyCome(session)) return false;
-  const unmarked = unmarkedActiveChildren(session, childrenToCheckIn(session, children));
-  const left = awayOf(session, unmarked, today);
-  return left.length === 1 && left[0]!.student_id === studentId;
 }
 
 /** Only active children count, whatever the marks of the others say. */
@@ -239,9 +165,9 @@ export function recomputeAbsenceStreaks(
   children: readonly Student[],
   sessions: readonly WeekMarks[],
 ): Student[] {
-  const weeksAway = weeksAwayNow(sessions);
+  const weeksAway = consecutiveAbsences(sessions);
   return children.flatMap(child => {
-    const streak = weeksAway(child).length;
+    const streak = weeksAway.get(child.student_id) ?? 0;
     const followUpIsOver = streak < 2 && child.follow_up_contacted_on !== undefined;
     if (streak === child.consecutive_absences && !followUpIsOver) return [];
     const counted = { ...child, consecutive_absences: streak };
@@ -259,44 +185,20 @@ export function recountAbsences(
   before: { readonly students: readonly Student[]; readonly class_sessions: readonly WeekMarks[] },
 ): Student[] {
   const marked = attendanceOfWeek(sessions);
-  const weeksAway = weeksAwayNow(sessions);
-  const weeksBefore = weeksAwayNow(before.class_sessions);
+  const weeksAway = consecutiveAbsences(sessions);
+  const weeksBefore = consecutiveAbsences(before.class_sessions);
   const explained = new Set(
     before.students
-      .filter(child => weeksBefore(child).length === child.consecutive_absences)
+      .filter(child => (weeksBefore.get(child.student_id) ?? 0) === child.consecutive_absences)
       .map(child => child.student_id),
   );
   const known = children.filter(
     child =>
       explained.has(child.student_id) ||
       marked.get(child.student_id) === 'P' ||
-      weeksAway(child).length >= child.consecutive_absences,
+      (weeksAway.get(child.student_id) ?? 0) >= child.consecutive_absences,
   );
   return recomputeAbsenceStreaks(known, sessions);
-}
-
-/**
- * "All present" comes first, and the children who are away are marked after it. So the mark that ends an absence
- * keeps the day on which the family was called, and gives it back when the child turns out to be away still.
- */
-export function keepContactDays(
-  session: ClassSession,
-  before: readonly Student[],
-  after: readonly Student[],
-): { session: ClassSession; children: Student[] } {
-  const called = new Map(before.map(child => [child.student_id, child.follow_up_contacted_on]));
-  const marks = new Map(session.attendance_records.map(mark => [mark.student_id, mark]));
-  const children = after.map(child => {
-    const mark = marks.get(child.student_id);
-    const day = called.get(child.student_id) ?? mark?.contacted_on;
-    if (!mark || !day) return child;
-    // Whoever came after the call and is away again has to be called again.
-    const cameSince = mark.status === 'P' && session.session_date >= day;
-    const counts = child.consecutive_absences >= 2 && !cameSince;
-    marks.set(child.student_id, withField(mark, 'contacted_on', counts ? undefined : day));
-    return setFollowUpContacted(child, counts ? day : undefined);
-  });
-  return { session: { ...session, attendance_records: [...marks.values()] }, children };
 }
 
 export function setFollowUpContacted(child: Student, date: string | null | undefined): Student {

@@ -8,10 +8,8 @@ import { recordFacts } from '../../records/record-facts.ts';
 import { weekCounts } from '../../records/report/week-counts.ts';
 import { attendanceSummary } from '../figures/attendance-figures.ts';
 import { attendanceRate } from '../overview/class-attendance.ts';
-import { markUnmarked, recomputeAbsenceStreaks } from './attendance.ts';
-import { clubDays, strayCheckIn } from './club-days.ts';
+import { markUnmarked } from './attendance.ts';
 import { classHomeSeries } from './home-ticks.ts';
-import { weekRegister } from './week-register.ts';
 
 const [ada, obi] = ['ada', 'obi'].map(id => aChild({ student_id: id, learner_code: id }));
 const children = [ada!, obi!];
@@ -58,40 +56,7 @@ test('a child whom two devices checked in on one day came once', () => {
   ]);
 });
 
-test('whom one device marked absent by name is not here by the other one’s “All present”', () => {
-  const heldBy = (device_id: string, absent: string) => {
-    const attendance_records = marks({ [absent]: 'A' }, today);
-    const session = { ...laptops, class_session_id: device_id, attendance_records };
-    const context = { now: `${today}T10:00:00.000Z`, device_id, sessions: [] };
-    const rest = markUnmarked(
-      session,
-      ['ada', 'obi', 'uju'].filter(id => id !== absent),
-      'P',
-      context,
-    );
-    return { ...session, attendance_records: [...attendance_records, ...rest] };
-  };
-  const both = [heldBy('laptop', 'ada'), heldBy('phone', 'obi')];
-  for (const held of [both, [...both].reverse()]) {
-    const came = clubDays(held)[0]!.attendance_records.filter(mark => mark.status === 'P');
-    expect(came.map(mark => mark.student_id)).toEqual(['uju']);
-    expect(weekRegister(held, children).rows.map(({ week }) => week)).toEqual(['A', 'A']);
-    expect(
-      recomputeAbsenceStreaks(children, held).map(child => child.consecutive_absences),
-    ).toEqual([1, 1]);
-  }
-  const late = { ...both[1]!, attendance_records: marks({ ada: 'P' }, today) };
-  const told = { ...both[0]!, attendance_records: marks({ ada: 'A' }, '2027-02-11') };
-  for (const held of [
-    [both[0]!, late],
-    [told, both[1]!],
-  ]) {
-    const ofAda = clubDays(held)[0]!.attendance_records.find(mark => mark.student_id === 'ada');
-    expect(ofAda?.status).toBe('P');
-  }
-});
-
-test('a day is no club day where a family has only sent word, or “everyone else” was absent and nobody came', () => {
+test('a day on which nobody came is no club day, whoever is marked absent', () => {
   const on = (week_number: number, session_date: string, attendance_records = marks({})) =>
     aSession({ class_session_id: session_date, week_number, session_date, attendance_records });
   const held = on(1, '2027-02-06', marks({ ada: 'P', obi: 'P' }, '2027-02-06'));
@@ -126,22 +91,4 @@ test('a day is no club day where a family has only sent word, or “everyone els
   };
   expect(countedWhere(marks({ ada: 'A' }, '2027-02-12'))).toEqual(noClubDay);
   expect(countedWhere(allAway)).toEqual(noClubDay);
-  expect(countedWhere(marks({ ada: 'A' }, '2027-02-13'))).toEqual({
-    dashboard: [2, 0],
-    classes: 50,
-    home: 2,
-    report: [2, 1, 2],
-    returnees: ['ada', 'obi'],
-    taught: false,
-  });
-});
-
-test('only somebody present on a far day speaks for a check-in under a wrong clock', () => {
-  const strayWith = (status: 'P' | 'A') => {
-    const far = { ...laptops, attendance_records: marks({ ada: status }) };
-    return strayCheckIn([{ ...firstDay, session_date: '2027-01-30' }, far], '2027-02-01');
-  };
-  expect(strayWith('P')?.class_session_id).toBe('laptop');
-  // The family is away for weeks.
-  expect(strayWith('A')).toBeNull();
 });

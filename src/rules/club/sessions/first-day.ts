@@ -1,6 +1,6 @@
 import { withField } from '../../../base/fields.ts';
 import { hasRunOnItsDay } from '../../model/begun.ts';
-import { hasAnybodyCome } from '../../model/check-in.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { type Cohort, weekOneMonday } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
@@ -23,7 +23,7 @@ export function mayBeFirstDay(
   const isAnyPlaced = students.some(child => child.last_assessed_at);
   const isAfterAnother = sessions.some(
     other =>
-      other.session_date < session_date && (other.session_date >= today || hasAnybodyCome(other)),
+      other.session_date < session_date && (other.session_date >= today || isCheckedIn(other)),
   );
   return !isAnyPlaced && !isAfterAnother;
 }

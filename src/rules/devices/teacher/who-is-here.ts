@@ -13,7 +13,7 @@ import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
 import { childrenToHearAgain } from '../../club/move-up/to-hear-again.ts';
-import { expectedAt } from '../../club/sessions/attendance.ts';
+import { wasAddedBy } from '../../club/sessions/attendance.ts';
 import { isNewcomer } from '../../club/sessions/first-time.ts';
 import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import {
@@ -22,7 +22,7 @@ import {
   sessionReturnees,
 } from '../../course/buddies/returnees.ts';
 import { attendanceOfWeek, checkedInOrAll } from '../../model/attendance-weeks.ts';
-import { hasAnybodyCome, isCheckedIn } from '../../model/check-in.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
@@ -44,7 +44,7 @@ export function childrenHere(
  * stays: a phone may have got no more than the first marks of a check-in.
  */
 export function stillPicked(ids: readonly string[], session: ClassSession): readonly string[] {
-  if (!hasAnybodyCome(session)) return ids;
+  if (!isCheckedIn(session)) return ids;
   const marks = attendanceOfWeek([session]);
   return ids.filter(id => marks.get(id) !== 'A');
 }
@@ -58,15 +58,13 @@ export function newsOfChildren(
   const { children, isCheckedIn: isAnyHere } = childrenHere(students, session);
   if (!isAnyHere) return new Map();
   const isBefore = (day: string) => day < session.session_date;
-  const expected = sessions
-    .filter(held => isBefore(held.session_date) && isCheckedIn(held))
-    .map(expectedAt);
+  const held = sessions.filter(other => isBefore(other.session_date) && isCheckedIn(other));
   const back = new Set(sessionReturnees(session, sessions));
   const labels = children.map(child => {
-    const { student_id, created_at } = child;
+    const { student_id } = child;
     const isBack = back.has(student_id);
     const isAdded =
-      expected.length > 0 && !expected.some(wasExpected => wasExpected({ created_at }));
+      held.length > 0 && !held.some(({ session_date }) => wasAddedBy(child, session_date));
     const isFirst = (isBack || isAdded) && isNewcomer(child, session, sessions);
     return [student_id, isFirst ? FIRST_TIME_LABEL : isBack ? RETURNEE_LABEL : ''] as const;
   });

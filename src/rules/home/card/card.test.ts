@@ -19,7 +19,9 @@ const story = (words: number) => ({
   story_orf: { attempted: true, last_word_read_index: words - 1 },
 });
 const weeks = (statuses: Record<number, 'P' | 'A' | null>) =>
-  Object.entries(statuses).map(([week, ada]) => sessionOfWeek(Number(week), ada ? { ada } : {}));
+  Object.entries(statuses).map(([week, ada]) =>
+    sessionOfWeek(Number(week), ada ? { ada, obi: 'P' } : {}),
+  );
 function moved(id: string, date: string) {
   const { huddle_summary } = anApprovedMove(id, 'ENYI_C', `${date}T10:00:00Z`);
   const [move] = huddle_summary!.promotion_decisions!;

@@ -2,7 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { LEFT_GROUP_SCREENS } from '../../course/plan/block-types/block-catalogue.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { hasFallenOut } from '../../model/check-in.ts';
+import { hasBegun } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { AdaptInputs } from './adapt-suggestions.ts';
 
@@ -16,7 +16,7 @@ export function previousSessionIds(
   { session_date }: ClassSession,
 ): ReadonlySet<string> {
   // A Saturday on which nobody came has no notes.
-  const held = sessions.filter(other => !hasFallenOut(other));
+  const held = sessions.filter(hasBegun);
   const earlier = held.map(other => other.session_date).filter(date => date < session_date);
   const last = earlier.sort().at(-1);
   const ofDay = sessions.filter(other => other.session_date === last);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, marks } from '../../../testing/club/club.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
@@ -137,13 +137,13 @@ test('a dismissal holds for the other sessions of its week only', () => {
 
 test('notes count from every session of the last day, also where a device made one that nobody used', () => {
   const sessions = [
-    sessionOfWeek(1),
-    sessionOfWeek(2),
+    sessionOfWeek(1, { ada: 'P' }),
+    sessionOfWeek(2, { ada: 'P' }),
     sessionOfWeek(2, {}, { class_session_id: 'phone', created_at: '2026-01-18T10:00:00.000Z' }),
-    sessionOfWeek(3),
+    sessionOfWeek(3, { ada: 'P' }),
     sessionOfWeek(3, {}, { class_session_id: 'second', created_at: '2026-01-01T10:00:00.000Z' }),
-    // “Everyone else absent”, and nobody came.
-    sessionOfWeek(4, {}, { attendance_records: marks({ ada: 'A' }, '2025-01-31') }),
+    // Nobody came.
+    sessionOfWeek(4, { ada: 'A' }),
   ];
   const idsBefore = (week: number) => [...previousSessionIds(sessions, sessionOfWeek(week))];
   expect([1, 2, 3, 5].map(idsBefore)).toEqual([[], ['w1'], ['w2', 'phone'], ['w3', 'second']]);

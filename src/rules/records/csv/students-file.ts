@@ -1,6 +1,5 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
-import { withoutWordSent } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
@@ -19,10 +18,10 @@ interface Row extends ChildRow {
 export function studentRows(
   students: readonly Student[],
   assessments: readonly Assessment[],
-  sessions: readonly ClassSession[],
+  _sessions: readonly ClassSession[],
 ): Row[] {
   const latest = latestRealByStudent(assessments);
-  return withoutWordSent(students, sessions)
+  return students
     .map(child => ({ child, latest: latest.get(child.student_id) }))
     .sort(byCodeOfChild);
 }

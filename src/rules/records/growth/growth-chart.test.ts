@@ -102,16 +102,6 @@ test('a child whom two adults placed on one day began at the later level', () =>
   expect(growthSummary(held)).toBe('Reading level L3 (Paragraph) since 3 Jan.');
 });
 
-test("a level whose result is on another device is the chart's newest step", () => {
-  const student = aChild({ current_level: 'L2', last_assessed_at: '2026-02-07T10:00:00.000Z' });
-  const chart = chartOf({ student });
-  expect(chart.placements).toMatchObject([{ date: '2026-02-07', level: 'L2' }]);
-  expect(growthSummary(chart)).toBe('Reading level L2 (Words) since 7 Feb.');
-  expect(growthSummary(chartOf({ student, assessments: [placed('2026-01-10', 'L1')] }))).toBe(
-    'Up 1 reading level since 10 Jan (Letters → Words).',
-  );
-});
-
 test('sessions count from the first activity on; an unmarked one is drawn but not counted', () => {
   const statuses = [undefined, 'P', 'A', 'P', undefined] as const;
   const sessions = statuses.map((status, i) => {
@@ -120,10 +110,12 @@ test('sessions count from the first activity on; an unmarked one is drawn but no
       class_session_id: `s${i}`,
       session_date,
       week_number: i + 1,
-      attendance_records: marks(status ? { 'child-1': status } : {}, session_date).map(mark => ({
-        ...mark,
-        home_practised: true,
-      })),
+      attendance_records: marks(status ? { 'child-1': status, obi: 'P' } : {}, session_date).map(
+        mark => ({
+          ...mark,
+          home_practised: true,
+        }),
+      ),
     });
   });
   const chart = chartOf({

@@ -1,8 +1,6 @@
 import { clamp } from '../../../base/clamp.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dateOfDay, dayNumberOf, shortDay, weekdayIndex } from '../../../base/dates.ts';
-import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheckFormId } from '../../assessment/skill/skill-enums.ts';
 import { realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
@@ -135,21 +133,16 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
   };
 }
 
-/** Oldest first. The newest may be known by the child's level alone, as its result is on another device. */
+/** Oldest first. */
 function levelSteps({ student, assessments }: GrowthSource) {
-  const results = realPlacements(student.student_id, assessments);
-  const steps = results.map(({ assessment_id, assessed_on, computed_result, wave }) => ({
-    assessment_id,
-    assessed_on,
-    level: computed_result.assigned_level,
-    big: Boolean(wave),
-  }));
-  const assessed_on = assessedElsewhereOn(student, results);
-  const level = student.current_level;
-  if (assessed_on && isPlacementLevel(level)) {
-    steps.unshift({ assessment_id: 'elsewhere', assessed_on, level, big: false });
-  }
-  return steps.reverse();
+  return realPlacements(student.student_id, assessments)
+    .map(({ assessment_id, assessed_on, computed_result, wave }) => ({
+      assessment_id,
+      assessed_on,
+      level: computed_result.assigned_level,
+      big: Boolean(wave),
+    }))
+    .reverse();
 }
 
 function axisOf(firstActivity: string, today: string): GrowthAxis {

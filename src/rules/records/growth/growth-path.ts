@@ -3,7 +3,11 @@ import { lastOfEachDay } from '../../assessment/placement/latest-results.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { moveUpState } from '../../club/move-up/move-up-state.ts';
-import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
+import {
+  latestPromotionDecisions,
+  promotionDecisionsOf,
+  standsFor,
+} from '../../club/move-up/promotions.ts';
 import { bandOfLevel } from '../../model/levels.ts';
 import { type ClubTier, isMentor } from '../../model/tiers.ts';
 import { TRACK_NAMES, trackOfGroupCode } from '../../model/tracks.ts';
@@ -48,13 +52,15 @@ function approvedMoves({ student, sessions }: Pick<PathSource, 'student' | 'sess
     .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
 }
 
-function nextMilestone({ student, assessments, diagnostics }: PathSource): Milestone | null {
-  const { advice, check, needsCloserLook } = moveUpState(student, assessments, diagnostics);
+function nextMilestone(source: PathSource): Milestone | null {
+  const { student, assessments, diagnostics, sessions } = source;
+  const { advice, basis, check, needsCloserLook } = moveUpState(student, assessments, diagnostics);
   if (isMentor(student) || advice.track === null || advice.track === 'ADV') return null;
   if (needsCloserLook) {
     return { kind: 'SKILL_CHECK', text: 'A skill check to find what is holding them back' };
   }
-  if (!advice.to_track) return null;
+  const decision = latestPromotionDecisions(sessions).get(student.student_id);
+  if (!advice.to_track || standsFor(decision, student, basis)) return null;
   const track = TRACK_NAMES[advice.to_track];
   const mark = `(${MOVE_UP_PASS_PCT}% or more)`;
   if (check.state === 'NEEDS_CHECK') {

@@ -6,6 +6,7 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { placementText } from '../../club/children/roster-status.ts';
 import { moveUpCase } from '../../club/move-up/move-up-case.ts';
+import type { HuddleSummary } from '../../model/class-session.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
 import { buildMoveUpGates } from './move-up-gates.ts';
 import { buildPractiseNext } from './practise-next.ts';
@@ -40,7 +41,22 @@ test.each([
   });
 });
 
-test('a child whom another device placed is not called unplaced', () => {
+test('nobody is asked to confirm a move that the lead teacher refused', () => {
+  const refused = {
+    student_id: 'child-1',
+    decision: 'REJECTED',
+    assessment_id: atL2.assessment_id,
+    decided_at: '2026-01-24T12:00:00.000Z',
+  };
+  const huddle_summary = { promotion_decisions: [refused] } as unknown as HuddleSummary;
+  const source = { assessments: [atL2], diagnostics: [wordCheck(7)] };
+  expect(gatesOf({ ...source, sessions: [aSession({ huddle_summary })] })).toMatchObject({
+    done: 2,
+    milestone: null,
+  });
+});
+
+test('a child whose level came without its result is not called unplaced', () => {
   const student = aChild({
     current_group: 'UGO_A1',
     current_level: 'L1',
@@ -53,7 +69,7 @@ test('a child whom another device placed is not called unplaced', () => {
     placementText(null, student),
   ];
   expect(said).toEqual([
-    'Latest: L1 (Letters). The details are on another device',
+    'Latest: L1 (Letters)',
     'The result is on another device: see there whether the child may move up.',
     'Placement: L1 · Letters',
   ]);

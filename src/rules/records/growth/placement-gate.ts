@@ -37,12 +37,10 @@ export function placementGate(
   advice: MoveUpAdvice,
   { current_level, last_assessed_at }: Pick<Student, 'current_level' | 'last_assessed_at'>,
 ): Gate {
-  const elsewhere = last_assessed_at && isPlacementLevel(current_level);
-  const without = elsewhere
-    ? `Latest: ${levelWithWord(current_level)}. The details are on another device`
-    : 'No placement yet';
+  const hasLevelAlone = !latest && last_assessed_at && isPlacementLevel(current_level);
+  const without = hasLevelAlone ? `Latest: ${levelWithWord(current_level)}` : 'No placement yet';
   // The level alone doesn't tell how the child read.
-  const steps = latest || !elsewhere ? stepsOf(track, latest) : [];
+  const steps = hasLevelAlone ? [] : stepsOf(track, latest);
   if (advice.reasons.includes('ROTE_MEMORIZER')) {
     steps.push({ label: 'No memorisation flag on this placement', done: false });
   }

@@ -12,3 +12,28 @@ test.each([
   const { weakest } = buildPractiseNext({ ...others, student: aChild(), diagnostics: [check] });
   expect(weakest).toMatchObject([{ id: 'subtest5_understand', pct: 60 }]);
 });
+
+test('the two weakest parts are of the last skill check that was no made-up word check', () => {
+  const others = { assessments: [], sessions: [], sounds: [], today: '' };
+  const aCheckOn = (assessed_on: string, check: Parameters<typeof aSkillCheck>[0]) =>
+    aSkillCheck({ id: assessed_on, assessed_on, ...check });
+  const diagnostics = [
+    aCheckOn('2026-01-10', { parts: { subtest1_letters: { attempted: 1 } } }),
+    aCheckOn('2026-01-17', {
+      parts: {
+        subtest2_sounds: { attempted: 3 },
+        subtest3_blend: { attempted: 2 },
+        subtest6_grammar: { attempted: 0 },
+      },
+    }),
+    aCheckOn('2026-01-24', {
+      purpose: 'MOVE_UP_CHECK',
+      parts: { subtest3_blend: { attempted: 1 } },
+    }),
+  ];
+  const { weakest } = buildPractiseNext({ ...others, student: aChild(), diagnostics });
+  expect(weakest.map(({ id, diagnostic_id }) => [id, diagnostic_id])).toEqual([
+    ['subtest6_grammar', '2026-01-17'],
+    ['subtest2_sounds', '2026-01-17'],
+  ]);
+});

@@ -16,7 +16,7 @@ export interface PractiseNext {
   /** Sounds that were right once only. */
   check_again: string[];
   /** Of the last skill check, the weakest first. */
-  weakest: (SkillResult & { diagnostic_id: string; checked_on: string; label: string })[];
+  weakest: (SkillResult & { diagnostic_id: string; label: string })[];
 }
 
 export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext {
@@ -38,10 +38,5 @@ function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): Practis
     .filter(({ status }) => status === 'GAP' || status === 'DEVELOPING')
     .sort((a, b) => (a.pct ?? AFTER_EVERY_PERCENT) - (b.pct ?? AFTER_EVERY_PERCENT))
     .slice(0, MOST_WEAK_PARTS)
-    .map(part => ({
-      ...part,
-      diagnostic_id: check.id,
-      checked_on: check.assessed_on,
-      label: PREFILL_PART_LABELS[part.id],
-    }));
+    .map(part => ({ ...part, diagnostic_id: check.id, label: PREFILL_PART_LABELS[part.id] }));
 }

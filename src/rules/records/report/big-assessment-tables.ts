@@ -14,7 +14,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { ClubConfig } from '../../model/club-config.ts';
 import { READING_LEVELS, type ReadingLevel, type Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
-import { byKey, suppressCount, suppressParts } from './small-counts.ts';
+import { suppressCount, suppressCounts } from './small-counts.ts';
 
 export interface OfCycle {
   /** `week 36`: when it was held, unless in the usual weeks of the first cycle. */
@@ -69,34 +69,27 @@ function tablesOfCycle(input: Parameters<typeof waveSummary>[0]): BigAssessmentT
   return {
     waves: rounds
       .filter(({ tested }) => tested > 0)
-      .map(({ wave, week, zero, benchmark, profiles }) => {
-        const { total, parts } = suppressParts(READING_LEVELS.map(level => profiles[level]));
-        return {
-          wave,
-          ...ofCycle([wave, week!]),
-          tested: total,
-          zero: byKey(
-            TIMED_PARTS,
-            TIMED_PARTS.map(part => suppressCount(zero[part].count)),
-          ),
-          at_benchmark: suppressCount(benchmark.count),
-          profiles: byKey(READING_LEVELS, parts),
-        };
-      }),
-    wave_pairs: pairs.flatMap(({ from, to, weeks, ...went }) => {
-      if (!weeks) return [];
-      const { total, parts } = suppressParts([went.up, went.same, went.down]);
-      const [up, same, down] = parts as [string, string, string];
-      return {
-        from,
-        to,
-        ...ofCycle([from, weeks[0]], [to, weeks[1]]),
-        both: total,
-        up,
-        same,
-        down,
-      };
-    }),
+      .map(({ wave, week, tested, zero, benchmark, profiles }) => ({
+        wave,
+        ...ofCycle([wave, week!]),
+        tested: suppressCount(tested),
+        zero: suppressCounts(TIMED_PARTS, part => zero[part].count),
+        at_benchmark: suppressCount(benchmark.count),
+        profiles: suppressCounts(READING_LEVELS, level => profiles[level]),
+      })),
+    wave_pairs: pairs.flatMap(({ from, to, weeks, up, same, down }) =>
+      weeks
+        ? {
+            from,
+            to,
+            ...ofCycle([from, weeks[0]], [to, weeks[1]]),
+            both: suppressCount(up + same + down),
+            up: suppressCount(up),
+            same: suppressCount(same),
+            down: suppressCount(down),
+          }
+        : [],
+    ),
   };
 }
 

@@ -1,14 +1,7 @@
 import { type CsvCell, csvText } from '../../../base/csv-text.ts';
 import { TIMED_PARTS } from '../../assessment/big/wave-summary.ts';
 import { READING_LEVELS } from '../../model/club-constants.ts';
-import {
-  benchmarkText,
-  groupNowLabel,
-  nameInCycle,
-  openCountNote,
-  PARTIAL_REPORT,
-  TAG_MEANINGS,
-} from './report-texts.ts';
+import { benchmarkText, groupNowLabel, nameInCycle, TAG_MEANINGS } from './report-texts.ts';
 import { REPORT_LEVEL_KEYS, type SummaryReport } from './summary-report.ts';
 
 type Rows = CsvCell[][];
@@ -108,8 +101,7 @@ function pairRows({ wave_pairs }: SummaryReport): Rows {
   ];
 }
 
-function noteRows(report: SummaryReport): Rows {
-  const { from, to, waves, wave_benchmark, wave_weeks } = report;
+function noteRows({ from, to, waves, wave_benchmark, wave_weeks }: SummaryReport): Rows {
   const notes = [
     'Cells with 1 or 2 children show <3. No names or codes.',
     'spaced_review_independent: share of quiz answers on skills taught 7 or more days earlier that were answered without help.',
@@ -121,8 +113,5 @@ function noteRows(report: SummaryReport): Rows {
       `Big assessments (${planned}${ofEvery}) done in these dates. zero_*: children who scored 0 a minute (a skipped passage counts as 0). at_benchmark: ${benchmarkText(wave_benchmark)} (a reference line, not a pass mark).`,
     );
   }
-  const openCounts = openCountNote(report);
-  if (openCounts) notes.push(openCounts);
-  if (report.is_partial) notes.push(PARTIAL_REPORT);
   return [['from', from], ['to', to], ...notes.map(note => ['note', note])];
 }

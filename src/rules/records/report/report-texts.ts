@@ -2,8 +2,6 @@ import type { WaveBenchmark } from '../../assessment/big/wave-summary.ts';
 import type { ErrorTag } from '../../model/club-constants.ts';
 import { type GroupCode, groupNameOf } from '../../model/levels.ts';
 import type { OfCycle } from './big-assessment-tables.ts';
-import { OR_MORE } from './small-counts.ts';
-import type { SummaryReport } from './summary-report.ts';
 
 export const TAG_MEANINGS: Readonly<Record<ErrorTag, string>> = {
   'A-th': 'Accent: th said as t/d',
@@ -16,20 +14,8 @@ export const TAG_MEANINGS: Readonly<Record<ErrorTag, string>> = {
   hesitation_3s: 'Waited 3 seconds or more',
 };
 
-const RESULTS_ELSEWHERE =
-  'Some results are only on another device: levels, assessments and check-ins may be missing here.';
-export const PARTIAL_REPORT = `${RESULTS_ELSEWHERE} Make this report on the device that has them.`;
-export const PARTIAL_FILES = `${RESULTS_ELSEWHERE} Make the files on the device that has them.`;
-
 export function groupNowLabel(group: GroupCode | null): string {
   return group ? groupNameOf(group).full : 'No level yet';
-}
-
-/** Explains the numbers that stand open so as not to give a hidden one away; null where none does. */
-export function openCountNote(report: SummaryReport): string | null {
-  // Every count is a text, and no other text in a report ends like that.
-  if (!JSON.stringify(report).includes(`${OR_MORE}"`)) return null;
-  return 'A plus means “or more”: the exact number would give a hidden one away.';
 }
 
 /** `Baseline (week 25)`, unless held in the usual weeks of the first cycle. */

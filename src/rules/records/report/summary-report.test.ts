@@ -3,7 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { saturdayOf } from '../../../testing/club/club-weeks.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES } from '../date-range.ts';
@@ -55,41 +55,20 @@ test('attendance of one or two is hidden; a child who came once in a week came',
   ]);
 });
 
-test('the list of a week has those who had joined, and everybody else who was marked', () => {
+test('the list of a week has those who had joined, and those who have left only if marked', () => {
   const students = [
     ...['a', 'b', 'c'].map(student_id => aChild({ student_id })),
     aChild({ student_id: 'left', active: false }),
     aChild({ student_id: 'late', created_at: '2026-01-23T09:00:00.000Z' }),
-    aChild({ student_id: 'back', back_since: '2026-01-24' }),
   ];
   const onList = (to: string) =>
     reportOf({
       students,
-      class_sessions: [held(1, { left: 'A', late: 'P' }), held(2, { back: 'P' })],
+      class_sessions: [held(1, { a: 'P', left: 'A' })],
       range: { from: null, to },
     }).weeks.map(week => week.on_list);
-  expect(onList('2026-01-24')).toEqual(['6', '4', '5']);
-  expect(onList('2026-01-22')).toEqual(['6', '4', '3']);
-  // Also a mark after these dates tells that the child who came back had not left yet.
-  expect(onList('2026-01-16')).toEqual(['6', '4']);
-});
-
-test('a second pause leaves the weeks of the first as they were reported', () => {
-  const others = IDS.map(student_id => aChild({ student_id }));
-  const session = (week: number, here: string[]) =>
-    sessionOfWeek(week, Object.fromEntries(here.map(id => [id, 'P'])));
-  // Nobody met in week 3.
-  const class_sessions = [1, 2, 4, 5, 6].map(week =>
-    session(week, [2, 5].includes(week) ? IDS : [...IDS, 'back']),
-  );
-  const onList = (lastWeek: number) =>
-    reportOf({
-      students: [...others, aChild({ student_id: 'back', back_since: saturdayOf(lastWeek) })],
-      class_sessions: class_sessions.filter(({ week_number }) => week_number <= lastWeek),
-      today: saturdayOf(lastWeek),
-    }).weeks.map(week => week.on_list);
-  expect(onList(4)).toEqual(['6', '5', '5', '6']);
-  expect(onList(6)).toEqual(['6', '5', '5', '6', '5', '6']);
+  expect(onList('2026-01-24')).toEqual(['4', '3', '4']);
+  expect(onList('2026-01-22')).toEqual(['4', '3', '3']);
 });
 
 test('a level holds from its assessment on, also from one before the dates', () => {
@@ -109,8 +88,8 @@ test('a level holds from its assessment on, also from one before the dates', () 
   ];
   const { weeks, totals } = reportOf({ assessments, range: { from: '2026-01-12', to: null } });
   expect(weeks).toMatchObject([
-    { week: 2, levels: { L1: '3+', L2: '0', UNASSESSED: '<3' }, assessments: '0' },
-    { week: 3, levels: { L1: '0', L2: '3+', UNASSESSED: '<3' }, assessments: '4' },
+    { week: 2, levels: { L1: '3', L2: '0', UNASSESSED: '<3' }, assessments: '0' },
+    { week: 3, levels: { L1: '0', L2: '4', UNASSESSED: '<3' }, assessments: '4' },
   ]);
   expect(totals.assessments).toBe('4');
 });
@@ -155,13 +134,13 @@ test('totals are added up before small counts are hidden, in the file as on the 
   });
   expect(summaryReportCsv(report).split('\r\n')).toEqual([
     '\uFEFFweek,week_starts,on_list,marked,attendance,level_L0,level_L1,level_L2,level_L3,level_L4,level_UNASSESSED,assessments,moved_up,spaced_review_independent',
-    '1,2026-01-05,5,0,—,0,<3,0,0,0,3+,<3,<3,<3',
-    '2,2026-01-12,5,0,—,0,<3,0,0,0,3+,<3,<3,<3',
-    '3,2026-01-19,5,0,—,0,<3,0,0,0,3+,<3,<3,—',
-    'total,,,,,,,,,,,3+,3+,67%',
+    '1,2026-01-05,5,0,—,0,<3,0,0,0,4,<3,<3,<3',
+    '2,2026-01-12,5,0,—,0,<3,0,0,0,4,<3,<3,<3',
+    '3,2026-01-19,5,0,—,0,<3,0,0,0,4,<3,<3,—',
+    'total,,,,,,,,,,,3,3,67%',
     '',
     'team_now,children',
-    'Intermediate,3+',
+    'Intermediate,3',
     'No level yet,<3',
     '',
     'tag,meaning,children',
@@ -171,25 +150,8 @@ test('totals are added up before small counts are hidden, in the file as on the 
     'to,2026-01-24',
     'note,Cells with 1 or 2 children show <3. No names or codes.',
     expect.stringMatching(/^note,spaced_review_independent: /),
-    'note,A plus means “or more”: the exact number would give a hidden one away.',
     '',
   ]);
-});
-
-test.each([
-  [[4, 1], '5+'],
-  [[4, 2], '5+'],
-  [[4, 2, 2], '6+'],
-  [[4, 1, 2], '7'],
-  [[0, 2], '<3'],
-  [[4, 0], '4'],
-])('assessments a week of %o make a total that gives no hidden one away', (counts, total) => {
-  const assessments = counts.flatMap((count, i) =>
-    IDS.slice(0, count).map(student_id =>
-      aPlacement({ student_id, week_number: i + 1, assessed_on: SATURDAYS[i + 1] }),
-    ),
-  );
-  expect(reportOf({ assessments }).totals.assessments).toBe(total);
 });
 
 test('the commonest difficulty comes first, equal ones in the order of the tags', () => {
@@ -226,7 +188,7 @@ test('big assessments are counted by round and against the line that the club ha
     { wave: 'BASELINE', tested: '5', zero: { letter: '0', orf: '5' }, at_benchmark: '0' },
     {
       wave: 'MIDLINE',
-      tested: '4+',
+      tested: '4',
       zero: { orf: '<3' },
       at_benchmark: '3',
       profiles: { NONREADER: '<3' },
@@ -234,7 +196,7 @@ test('big assessments are counted by round and against the line that the club ha
   ]);
   const text = summaryReportCsv(report);
   expect(text).toContain('\r\nBASELINE,5,0,0,5,0,5,0,0,0,0\r\n');
-  expect(text).toContain('\r\nBASELINE_to_MIDLINE,4+,3,0,<3\r\n\r\nfrom,');
+  expect(text).toContain('\r\nBASELINE_to_MIDLINE,4,3,0,<3\r\n\r\nfrom,');
   expect(text).toContain('at least 20 correct words a minute and 60% of questions right');
 });
 
@@ -302,15 +264,4 @@ test('a placement in the next cycle leaves a report with one cycle’s rounds as
   const later = aPlacement({ student_id: 'a', week_number: 25 });
   const { waves } = reportOf({ assessments: [...assessments, later] });
   expect(waves).toEqual(reportOf({ assessments }).waves);
-});
-
-test('a device that has only the children’s list says that its report lacks results', () => {
-  const assessment = aPlacement({ student_id: 'a' });
-  const students = [aChild({ student_id: 'a', last_assessed_at: assessment.completed_at })];
-  const noteOf = (assessments: SummaryReportInput['assessments']) =>
-    /only on another device/.test(summaryReportCsv(reportOf({ students, assessments })));
-  expect([noteOf([]), noteOf([assessment])]).toEqual([true, false]);
-  // A report of other dates leaves the result out, and does not lack it.
-  const range = { from: null, to: '2026-01-10' };
-  expect(reportOf({ students, assessments: [assessment], range }).is_partial).toBe(false);
 });

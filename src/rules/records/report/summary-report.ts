@@ -1,8 +1,8 @@
+import { sum } from '../../../base/sum.ts';
 import { type RoundWeeks, roundWeeksOf } from '../../assessment/big/assessment-windows.ts';
 import { DEFAULT_BENCHMARK, type WaveBenchmark } from '../../assessment/big/wave-summary.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
-import { lacksResults } from '../../assessment/placement/newest-result.ts';
 import { spacedReviewSummary } from '../../assessment/sounds/mastery.ts';
 import { type QuizAttempt, withoutRemoved } from '../../assessment/sounds/quiz-attempt.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -17,13 +17,7 @@ import {
   type SummaryPair,
   type SummaryRound,
 } from './big-assessment-tables.ts';
-import {
-  byKey,
-  suppressCount,
-  suppressParts,
-  suppressShare,
-  suppressTotal,
-} from './small-counts.ts';
+import { suppressCount, suppressCounts, suppressShare } from './small-counts.ts';
 import { type ReportRecords, type WeekCounts, weekCounts } from './week-counts.ts';
 
 export const REPORT_LEVEL_KEYS: readonly ChildLevel[] = [...PLACEMENT_LEVELS, 'UNASSESSED'];
@@ -34,8 +28,6 @@ const REPORT_GROUPS = ['UGO_A', 'UGO_A1', 'UGO_A2', 'ODUM_B', 'MIXED_BC', 'ENYI_
 export interface SummaryReport {
   from: string;
   to: string;
-  /** Only another device has the newest result of some children. */
-  is_partial: boolean;
   weeks: SummaryWeekRow[];
   teams_now: { group: GroupCode | null; children: string }[];
   common_tags: { tag: ErrorTag; children: string }[];
@@ -82,13 +74,12 @@ export function buildSummaryReport(input: SummaryReportInput): SummaryReport {
   return {
     from,
     to,
-    is_partial: lacksResults(input.students, input.assessments),
     weeks: weeks.map(weekRow),
     teams_now: teamsNow(students),
     common_tags: commonTags(assessments),
     totals: {
-      assessments: suppressTotal(weeks.map(week => week.assessments)),
-      moved_up: suppressTotal(weeks.map(week => week.moved_up)),
+      assessments: suppressCount(sum(weeks.map(week => week.assessments))),
+      moved_up: suppressCount(sum(weeks.map(week => week.moved_up))),
       spaced_review: suppressShare(review.independent, review.spaced),
     },
     wave_benchmark,
@@ -122,7 +113,6 @@ function reportRecords(input: SummaryReportInput): ReportRecords {
     start_date,
     students,
     history,
-    every_session: input.class_sessions,
     assessments: history.filter(record => inDateRange(record.assessed_on, ofResults)),
     sessions: input.class_sessions.filter(session => inDateRange(session.session_date, range)),
     answers: withoutRemoved(quiz_attempts).filter(
@@ -132,16 +122,13 @@ function reportRecords(input: SummaryReportInput): ReportRecords {
 }
 
 function weekRow({ week, starts, levels, review, ...counts }: WeekCounts): SummaryWeekRow {
-  const { total, parts } = suppressParts(
-    REPORT_LEVEL_KEYS.map(key => levels.filter(level => level === key).length),
-  );
   return {
     week,
     starts,
-    on_list: total,
+    on_list: suppressCount(levels.length),
     marked: suppressCount(counts.marked),
     attendance: suppressShare(counts.present, counts.marked),
-    levels: byKey(REPORT_LEVEL_KEYS, parts),
+    levels: suppressCounts(REPORT_LEVEL_KEYS, key => levels.filter(level => level === key).length),
     assessments: suppressCount(counts.assessments),
     moved_up: suppressCount(counts.moved_up),
     spaced_review: suppressShare(review.independent, review.spaced),
@@ -149,13 +136,10 @@ function weekRow({ week, starts, levels, review, ...counts }: WeekCounts): Summa
 }
 
 function teamsNow(students: readonly Student[]): SummaryReport['teams_now'] {
-  const active = students.filter(child => child.active);
-  const counts = REPORT_GROUPS.map(
-    group => active.filter(child => child.current_group === group).length,
-  );
-  // Their sum is on the list of the latest week.
-  const { parts } = suppressParts(counts);
-  return REPORT_GROUPS.flatMap((group, i) => (counts[i] ? [{ group, children: parts[i]! }] : []));
+  return REPORT_GROUPS.flatMap(group => {
+    const count = students.filter(child => child.active && child.current_group === group).length;
+    return count > 0 ? [{ group, children: suppressCount(count) }] : [];
+  });
 }
 
 function commonTags(assessments: readonly Assessment[]): SummaryReport['common_tags'] {

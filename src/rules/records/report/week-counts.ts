@@ -4,14 +4,12 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { compareAssessments } from '../../assessment/placement/latest-results.ts';
 import { spacedReviewSummary } from '../../assessment/sounds/mastery.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
-import { wasExpectedBy } from '../../club/sessions/attendance.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import type { ChildLevel, Student } from '../../model/student.ts';
-import { listBeforeReturn } from './earlier-pauses.ts';
 
 /** A slip in the year, 9026 for 2026, would ask for 365,000 rows and stall the device. */
 const MOST_YEARS = 20;
@@ -24,8 +22,6 @@ export interface ReportRecords {
   students: readonly Student[];
   /** Of any date: a level holds until the next assessment. */
   history: readonly Assessment[];
-  /** Of any date: a later mark tells that a child had not left yet. */
-  every_session: readonly ClassSession[];
   /** These three lie in the range; a report with week 1 also has the results from before it. */
   assessments: readonly Assessment[];
   sessions: readonly ClassSession[];
@@ -59,8 +55,6 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     return latest?.computed_result?.assigned_level ?? 'UNASSESSED';
   }
 
-  const wasOnList = listBeforeReturn(students, records.every_session);
-
   function movedUpIn(session: ClassSession): string[] {
     return (session.huddle_summary?.promoted_student_ids ?? []).filter(id => known.has(id));
   }
@@ -71,11 +65,9 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     const sessions = sessionsOf.get(week) ?? [];
     const checkedIn = attendanceOfWeek(clubDays(sessions).filter(isCheckedIn));
     const marks = new Map([...checkedIn].filter(([id]) => known.has(id)));
-    // A child who came before its record was made is in the week's marks, too.
     const onList = students.filter(
       child =>
-        marks.has(child.student_id) ||
-        (child.active && (wasExpectedBy(child, ends) || wasOnList(child, week, ends))),
+        child.created_at.slice(0, 10) <= ends && (child.active || marks.has(child.student_id)),
     );
     return {
       week,

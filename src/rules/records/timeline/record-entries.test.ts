@@ -27,7 +27,10 @@ function inWeek(week: number, date: string, mark: Partial<AttendanceRecord> = {}
     class_session_id: date,
     session_date: date,
     week_number: week,
-    attendance_records: [{ ...marks({ 'child-1': 'P' }, date)[0]!, ...mark }],
+    attendance_records: [
+      { ...marks({ 'child-1': 'P' }, date)[0]!, ...mark },
+      ...marks({ obi: 'P' }, date),
+    ],
   });
 }
 

@@ -35,8 +35,9 @@ test('whoever was checked in for a deleted session is named on both devices', ()
 test('nor is a check-in lost in silence that marked everybody with one press', () => {
   const context = { sessions: [], now: at('10:00'), device_id: 'phone' };
   const attendance_records = markUnmarked(aSession(), ['Ada', 'Obi'], 'P', context);
+  const [tombstone] = deleted.session_tombstones;
   const lost = lostCheckIns({
-    local: aState({ students, ...deleted }),
+    local: aState({ students, session_tombstones: [{ ...tombstone!, was_unmarked: true }] }),
     bundle: aBundle({ class_sessions: [aSession({ attendance_records })] }, 'RESULTS_SUMMARY'),
   });
   expect(lost).toEqual([expect.stringContaining('Present: Ada and Obi.')]);

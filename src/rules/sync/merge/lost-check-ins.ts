@@ -1,7 +1,6 @@
-import { localDate } from '../../../base/dates.ts';
+import { localDateOf } from '../../../base/dates.ts';
 import { listText } from '../../../base/figure-text.ts';
 import { mergeSessionTombstones } from '../../club/sessions/session-deletion.ts';
-import { markedAtMs } from '../../model/check-in.ts';
 import { namesById } from '../../model/child-names.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { sessionLabel } from '../../model/session-label.ts';
@@ -29,7 +28,7 @@ export function lostCheckIns({ local, bundle }: Pick<MergePreview, 'local' | 'bu
     const { was_unmarked, deleted_at } = deletion;
     const lost = session.attendance_records
       .filter(mark => mark.status === 'P')
-      .filter(mark => was_unmarked || markedAtMs(mark, session) > Date.parse(deleted_at))
+      .filter(mark => was_unmarked || mark.updated_at > deleted_at)
       .filter(
         mark => !kept.some(other => takesPlaceOf(session, other, mark) && knows(other, mark)),
       );
@@ -44,7 +43,7 @@ export function lostCheckIns({ local, bundle }: Pick<MergePreview, 'local' | 'bu
  * not heard of it marked the children then, but in the old session.
  */
 function takesPlaceOf(deleted: ClassSession, other: ClassSession, mark: AttendanceRecord): boolean {
-  const markedOn = localDate(new Date(markedAtMs(mark, deleted)));
+  const markedOn = localDateOf(mark.updated_at);
   const isMoved = other.week_number === deleted.week_number && other.session_date === markedOn;
   return other.session_date === deleted.session_date || isMoved;
 }

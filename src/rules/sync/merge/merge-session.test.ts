@@ -8,7 +8,6 @@ import { isHomePractised, setHomePractised } from '../../club/sessions/home-tick
 import { stampDetails, stampPlan } from '../../club/sessions/session-changes.ts';
 import { buildHuddleSummary } from '../../club/sessions/session-review.ts';
 import { returneeStatus, setReturneeMark } from '../../course/buddies/returnees.ts';
-import { hasFallenOut } from '../../model/check-in.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { mergeSession } from './merge-session.ts';
 
@@ -99,7 +98,7 @@ describe.each([
   });
 });
 
-test('whoever gives a Home tick to a child of "All present" has seen it, whatever others had marked before', () => {
+test('a Home tick takes back no absence that was marked by name, and a child of "All present" stays here beside "Everyone else absent"', () => {
   const stamp = (now: string) => ({ ...STAMP, now, sessions: [] });
   const listed = aSession();
   const everyone = (status: 'P' | 'A', now: string) =>
@@ -107,11 +106,10 @@ test('whoever gives a Home tick to a child of "All present" has seen it, whateve
   const ticked = setHomePractised(everyone('P', at('09:00')), 'ada', true, stamp(at('09:05')));
   const statusBeside = (other: ClassSession) => merged(ticked, other).attendance_records[0]?.status;
   expect(statusBeside(everyone('A', '2026-01-20T09:10:00.000Z'))).toBe('P');
-  expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:02'))))).toBe('P');
   expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:10'))))).toBe('A');
 });
 
-test('a club day doesn’t fall out where a phone that had not heard of “All present” marks everyone else absent', () => {
+test('“All present” counts before “Everyone else absent”, whichever was pressed later, and a mark by name before both', () => {
   const stamp = (now: string) => ({ ...STAMP, now: at(now), sessions: [] });
   const listed = aSession();
   const everyone = (status: 'P' | 'A', now: string) =>
@@ -120,8 +118,6 @@ test('a club day doesn’t fall out where a phone that had not heard of “All p
   const corrected = markAttendance(laptop, ['obi'], 'A', stamp('09:02'));
   for (const time of ['08:50', '09:30']) {
     const phone = everyone('A', time);
-    expect(hasFallenOut(phone)).toBe(true);
-    expect(hasFallenOut(merged(laptop, phone))).toBe(false);
     const marks = merged(corrected, phone).attendance_records;
     expect(marks.map(({ status }) => status)).toEqual(['P', 'A']);
   }

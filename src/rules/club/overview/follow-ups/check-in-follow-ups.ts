@@ -14,12 +14,10 @@ import type { FollowUpSetting } from './follow-up-setting.ts';
 const FROM = 'Check-in';
 
 export function absentFollowUps({ roster, sessions, aboutChild }: FollowUpSetting): FollowUps {
-  const missing = new Map(
-    absenceFollowUps(roster, sessions).map(child => [child.student_id, child]),
-  );
+  const missing = new Set(absenceFollowUps(roster));
   const byDate = daysInOrder(sessions);
   const open = roster
-    .flatMap(child => missing.get(child.student_id) ?? [])
+    .filter(child => missing.has(child))
     .map((child): FollowUp => {
       const { student_id, consecutive_absences, follow_up_contacted_on: contactedOn } = child;
       const missed = `Missed ${countText(consecutive_absences, 'week')} in a row`;

@@ -7,7 +7,6 @@ import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.t
 import { withChecksDone } from '../../../assessment/notes/triggers.ts';
 import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts';
 import type { PromotionDecision } from '../../../model/class-session.ts';
-import { markUnmarked } from '../../sessions/attendance.ts';
 import { classFollowUps } from './class-follow-ups.ts';
 import { followUpsOfDay } from './follow-up.ts';
 import type { FollowUpInput } from './follow-up-setting.ts';
@@ -66,7 +65,7 @@ test.each([
 ])('in week 30, a return in week %i is listed as %o', (week, listed) => {
   const sessions = [
     sessionOfWeek(week, { ada: 'P', uche: 'P' }),
-    sessionOfWeek(week - 1, { ada: 'A', uche: 'A' }),
+    sessionOfWeek(week - 1, { ada: 'A', uche: 'A', obi: 'P' }),
     // Uche has never been here before.
     sessionOfWeek(week - 2, { ada: 'P', uche: 'A' }),
   ];
@@ -74,29 +73,13 @@ test.each([
 });
 
 test('of two returns the later counts, and stays open over the start of new 24 weeks', () => {
-  const sessions = (['A', 'P', 'A', 'P'] as const).map((ada, i) => sessionOfWeek(21 + i, { ada }));
+  const sessions = (['A', 'P', 'A', 'P'] as const).map((ada, i) =>
+    sessionOfWeek(21 + i, { ada, obi: 'P' }),
+  );
   expect(followUps({ sessions, today: saturdayOf(25) })).toMatchObject({
     open: [{ session_id: 'w24', detail: 'Back at Sat 20 Jun 2026 after time away' }],
     done: [],
   });
-});
-
-test('whom one device marked absent by name is not back by the other one’s “All present”', () => {
-  const session_date = saturdayOf(30);
-  const phones = sessionOfWeek(30, {}, { class_session_id: 'phone' });
-  const context = { now: `${session_date}T10:00:00.000Z`, device_id: 'phone', sessions: [] };
-  const attendance_records = markUnmarked(phones, ['uche', 'ada'], 'P', context);
-  const sessions = [
-    sessionOfWeek(28, { uche: 'P', ada: 'P' }),
-    sessionOfWeek(29, { uche: 'A', ada: 'A' }),
-    sessionOfWeek(30, { uche: 'A' }),
-    { ...phones, attendance_records },
-  ];
-  const roster = [{ ...uche, consecutive_absences: 2 }, ada];
-  expect(followUps({ roster, sessions }).open).toMatchObject([
-    { key: 'ABSENT:uche', session_id: 'w30' },
-    { kind: 'RETURNEE', student_ids: ['ada'] },
-  ]);
 });
 
 const asking = (id: string, child: string, week: number, type: 'TYPE1_TARL' | 'TYPE2_EGRA') =>

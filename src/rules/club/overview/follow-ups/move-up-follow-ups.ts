@@ -5,6 +5,7 @@ import { trackOfGroupCode } from '../../../model/tracks.ts';
 import { moveUpAdviceLabel } from '../../move-up/move-up-advice.ts';
 import { moveUpState } from '../../move-up/move-up-state.ts';
 import {
+  DECISION_TEXTS,
   latestPromotionDecisions,
   promotionDecisionsOf,
   standsFor,
@@ -12,12 +13,6 @@ import {
 import { currentSession } from '../../sessions/session-days.ts';
 import type { FollowUp, FollowUpAction, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
-
-export const DECISION_TEXTS: Readonly<Record<PromotionDecision['decision'], string>> = {
-  APPROVED: 'Moved up',
-  REJECTED: 'Stay for now',
-  REASSESS: 'Check again',
-};
 
 /** A child can be in both lists: decided on once, and ready again by a newer placement. */
 export function moveUpFollowUps(setting: FollowUpSetting): FollowUps {

@@ -14,17 +14,14 @@ export function isStrayBlock(
   return only !== undefined && !classes.some(({ key, level }) => only === key || only === level);
 }
 
+/** Off, they take nobody's time and stay off the big screen. A plan keeps the last block that is on. */
 export function hideStrayBlocks(
   plan: LessonPlan,
   classes: readonly Pick<PlanClass, 'key' | 'level'>[],
 ): LessonPlan {
-  return hideBlocks(plan, block => isStrayBlock(block, classes));
-}
-
-/** Off, they take nobody's time and stay off the big screen. A plan keeps the last block that is on. */
-export function hideBlocks(plan: LessonPlan, isMeant: (block: PlanBlock) => boolean): LessonPlan {
   const hidden = plan.blocks.reduce(
-    (result, block, index) => (isMeant(block) ? setBlockEnabled(result, index, false) : result),
+    (result, block, index) =>
+      isStrayBlock(block, classes) ? setBlockEnabled(result, index, false) : result,
     plan,
   );
   return hidden.blocks.some(block => block.enabled) ? hidden : plan;
