@@ -13,7 +13,6 @@ import type { Team } from '../../rules/model/team.ts';
 import { previousSessionIds } from '../../rules/planning/adapt/adapt-inputs.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
-import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadWeekObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
 import { loadStaffMode } from '../club/staff-mode.ts';
@@ -33,8 +32,6 @@ export interface PlannerRecords {
   /** Null when they could not be read: that is not a day without adults. */
   readonly teachers: readonly LoginEntry[] | null;
   readonly staffMode: StaffMode;
-  /** Whether children still wait for the big assessment of the session's week. */
-  readonly isRoundOpen: boolean;
   /** What the suggestions are made from: the plans by which children still practise. */
   readonly nextStepPlans: readonly NextStepPlan[];
   readonly observations: readonly LiveObservation[];
@@ -66,10 +63,7 @@ export async function loadPlannerRecords(
     loadDeviceFacts().catch(without('the adults', before.device)),
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
-  const [staffMode, hasOpenRound] = await Promise.all([
-    loadStaffMode(sessions),
-    session ? isRoundOpen(session, { students }) : false,
-  ]);
+  const staffMode = await loadStaffMode(sessions);
   const notesBefore = { nextStepPlans: before.nextStepPlans, observations: before.observations };
   const adapt = session
     ? await loadAdaptRecords(session, sessions, students).catch(
@@ -83,7 +77,6 @@ export async function loadPlannerRecords(
     device,
     teachers: device?.teachers ?? null,
     staffMode,
-    isRoundOpen: hasOpenRound,
   };
   return { ...known, ...adapt, unread };
 }

@@ -1,14 +1,10 @@
 import { messageOf } from '../../../base/message-of.ts';
-import { changeClubSetting } from '../../../data/planning/edited-settings.ts';
 import { adoptBlockTypes, clubTemplates } from '../../../data/planning/plan-templates.ts';
-import type { BuiltinBlockType } from '../../../rules/course/plan/block-types/block-catalogue.ts';
-import { convertRemovedTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import { hideStrayBlocks } from '../../../rules/course/plan/classes/stray-blocks.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { switchPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { applyPlanTemplate } from '../../../rules/course/plan/plan-templates.ts';
 import { PRESET_IDS } from '../../../rules/course/plan/session-presets.ts';
-import { restoreBuiltinType } from '../../../rules/planning/block-editor/stored-types.ts';
 import { session } from '../../../shell/session/session.ts';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { afterPlanWrites, type Planner } from '../planner.ts';
@@ -48,23 +44,8 @@ export function undoPreset(planner: Planner): void {
 /** The plan doesn't wait for this: until the club has a type, its blocks show as cards. */
 export async function adoptTypesOf({ block_types }: LessonPlan, planner: Planner): Promise<void> {
   if (!block_types?.length) return;
-  await changeTypes(planner, () => adoptBlockTypes(planner.club, block_types));
-}
-
-/** A type that the club had deleted. Its blocks, which stood in the plan as cards, are themselves again. */
-export async function bringBackType(id: BuiltinBlockType, planner: Planner): Promise<void> {
-  const { cohort_id } = planner.club;
-  await changeTypes(planner, () =>
-    changeClubSetting(cohort_id, 'club_block_types', (stored, now) =>
-      restoreBuiltinType(stored, id, now),
-    ),
-  );
-  planner.change(plan => convertRemovedTypes(planner.day.config, plan));
-}
-
-async function changeTypes(planner: Planner, write: () => Promise<void>): Promise<void> {
   try {
-    await write();
+    await adoptBlockTypes(planner.club, block_types);
     await session.refreshCohort();
   } catch (error) {
     // The plan's own save would clear the error line.
