@@ -266,7 +266,7 @@ test('on the second Saturday one phone steers the projector while the other take
   await goOnTo(5);
   await goOnTo(6);
   await screen.getByRole('heading', { name: 'Word chain spinner' }).waitFor();
-  await press(remote, 'We read it ✓ Space');
+  await press(remote, 'Spin Space');
   await screen.getByText('Well done!').waitFor();
 
   // Meanwhile Nneka has begun to read words, and Kemi has never been placed.

@@ -6,7 +6,7 @@ export async function copyClassLink(page: Page): Promise<string> {
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await goTo(page, 'Home Practice');
   await page.getByTestId('hp-copy').first().click();
-  await page.getByText('Copied, to try it on this device.').waitFor();
+  await page.getByText('✓ Copied').waitFor();
   const message = await page.evaluate(() => navigator.clipboard.readText());
   // While some permissions are granted all others are denied, also that to look for the helper.
   await page.context().clearPermissions();

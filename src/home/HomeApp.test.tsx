@@ -3,7 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../base/dates.ts';
 import { qrLinkImageUrl } from '../base/qr-picture.ts';
-import { HomeStore, homeStore } from '../data/home/home-store.ts';
+import { homeStore } from '../data/home/home-store.ts';
 import { HOME_DB } from '../data/local-databases.ts';
 import { openRoute } from '../shell/routing/router.ts';
 import { updateState } from '../shell/updates/update-offer.ts';
@@ -33,7 +33,7 @@ async function answerGate(answer?: string): Promise<void> {
 
 beforeEach(async () => {
   await deleteDB(HOME_DB);
-  levelPicked.value = null;
+  levelPicked.value = false;
 });
 
 test('a phone without a plan is asked for one; a mistyped code is refused and can be mended', async () => {
@@ -49,34 +49,11 @@ test('a phone without a plan is asked for one; a mistyped code is refused and ca
   expect(await homeStore.plans()).toMatchObject([{ kind: 'CHILD', raw: '01RSG-73F05-0281N' }]);
 });
 
-// Each with its own link: how far a child came on one is kept with the tab.
-test.each([
-  ['a full phone', 'QuotaExceededError', '2BGF0CG80', 'This phone is too full to keep'],
-  ['a browser that keeps nothing', 'SecurityError', '2BGFGCG8D', 'This browser can’t keep'],
-])('%s practises from the link itself, and keeps it once it can', async (_, name, k, text) => {
-  hostHas({});
-  const refuse = () => {
-    throw new DOMException('denied', name);
-  };
-  const refusal =
-    name === 'SecurityError'
-      ? vi.spyOn(IDBFactory.prototype, 'open').mockImplementation(refuse)
-      : vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(refuse);
-  onTestFinished(() => refusal.mockRestore());
-  // The page of the test before may have stored its minutes only now.
-  await deleteDB(HOME_DB);
-  await open('/home', { k });
-  await says('home-who', 'Intermediate');
-  await says('home-save-error', `${text} the practice.`);
-  // If the phone drops the page, this address opens the practice once more.
-  expect(location.hash).toBe(`#/home?k=${k}`);
-
-  refusal.mockRestore();
-  const gate = id('home-gate').element().getAttribute('data-gate');
-  while (id('home-gate').element().getAttribute('data-gate') === gate)
-    await id('home-next').click();
-  await expect.element(id('home-save-error')).not.toBeInTheDocument();
-  expect(await new HomeStore().plans()).toMatchObject([{ level: 'INT', raw: `k=${k}` }]);
+test('a phone that can’t keep the practice says so', async () => {
+  const full = vi.spyOn(homeStore, 'savePlan').mockRejectedValue(new Error('The disk is full.'));
+  onTestFinished(() => full.mockRestore());
+  await open('/home', { k: '2BGF0CG80' });
+  await says('home-code-error', 'Could not save: The disk is full.');
 });
 
 test("a sister's link is scanned, and each child gets her own practice", async () => {
@@ -92,51 +69,6 @@ test("a sister's link is scanned, and each child gets her own practice", async (
   await says('home-who', 'Fundamental 1');
 });
 
-test('a child who changed class is asked no more, and reads only books that a class had', async () => {
-  await save({ lesson: 'L02', week: 2, issued_on: '2026-01-12' });
-  await save({ level: 'B2', lesson: 'L03', week: 3, issued_on: '2026-01-19' });
-  await open('/home/parent');
-  await answerGate();
-  await expect.element(id('home-days')).toBeVisible();
-  expect(id('home-last-book').query()).toBeNull();
-
-  // Nobody met in week 4.
-  await save({ level: 'B2', lesson: 'L04', week: 5, issued_on: '2026-02-02' });
-  openRoute('/home/play');
-  await says('home-who', 'Fundamental 2');
-  await id('home-parent-gate').click();
-  await answerGate();
-  await expect.element(id('home-days')).toBeVisible();
-  expect(id('home-last-book').query()).toBeNull();
-});
-
-test('a family that opens an older link again is told so, until it opens the newest', async () => {
-  const thisWeek = { lesson: 'L04', week: 4 } as const;
-  await save(thisWeek);
-  await save({ lesson: 'L03', week: 3 });
-  await open('/home/play');
-  await says('home-earlier', 'open the teacher’s latest message');
-  await homeStore.savePlan('k=newest', aPayload(thisWeek), 'CLASS', '');
-  document.dispatchEvent(new Event('visibilitychange'));
-  await expect.element(id('home-earlier')).not.toBeInTheDocument();
-});
-
-test('the parent view is of the child who practises here, also when another window has opened the brother’s link', async () => {
-  await save();
-  await open('/home/play');
-  await expect.element(id('home-sound')).toBeVisible();
-  await save({ level: 'INT' });
-  await id('home-parent-gate').click();
-  await answerGate();
-  await says('home-parent', 'Fundamental 1 · this week');
-
-  // Back here after the brother's link, nobody goes on with his practice unasked.
-  levelPicked.value = 'B1';
-  await save({ level: 'INT' });
-  await id('home-back-to-play').click();
-  await expect.element(id('home-level-choice').first()).toBeVisible();
-});
-
 test('the seconds are saved as soon as the page is hidden', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
   onTestFinished(() => void vi.useRealTimers());
@@ -150,21 +82,12 @@ test('the seconds are saved as soon as the page is hidden', async () => {
   expect((await homeStore.day('B1', localDate()))?.minutes).toBeGreaterThan(0);
 });
 
-test('a link opened in another window reaches this one, and an alert pushes no word out of sight', async () => {
+test('the alert of a failed save pushes no word out of sight', async () => {
   hostHas({});
   await page.viewport(360, 640);
   await save();
   await open('/home/play');
-  await says('home-sound', 'c k');
-  await save({ level: 'INT' });
-  await homeStore.savePlan('k=newer', aPayload({ lesson: 'L04', week: 4 }), 'CLASS', '');
-  document.dispatchEvent(new Event('visibilitychange'));
-  await says('home-sound', 'h');
-  await expect.element(id('home-switch-level')).toBeVisible();
-
-  // The save is tried again later, and must not reach the next test's phone.
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
-  onTestFinished(() => void vi.useRealTimers());
+  await expect.element(id('home-sound')).toBeVisible();
   const full = vi.spyOn(homeStore, 'updateDay').mockRejectedValue(new Error('Full. '.repeat(20)));
   onTestFinished(() => full.mockRestore());
   while (id('home-sound').query()) await id('home-next').click();

@@ -2,7 +2,7 @@ import { useMemo, useRef } from 'preact/hooks';
 import { asSentence } from '../../base/as-sentence.ts';
 import { resultToOverride } from '../../rules/club/classes/team-placement.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
-import { childNameFinder, namesToHide } from '../../rules/model/named-children.ts';
+import { childNameFinder } from '../../rules/model/named-children.ts';
 import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
@@ -56,7 +56,10 @@ function showField(field: HTMLElement | null): void {
 function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) {
   const { name, level, logo } = draft.fields.value;
   const { students } = page.records.value;
-  const namesIn = useMemo(() => childNameFinder(namesToHide(students)), [students]);
+  const namesIn = useMemo(
+    () => childNameFinder(students.map(child => child.display_name)),
+    [students],
+  );
   return (
     <div class={styles.fields}>
       <div class={styles.name}>

@@ -9,7 +9,7 @@ export const ROUTINE_TIPS: readonly GuideLine[] = [
     testid: 'routine-moving-on',
     text: 'There are no bells and no countdown. The big screen moves only when you press →. At the end of a block, click its name at the foot of the screen and pick the next one.',
   },
-  'Started late? You decide: finish later, or *Hide* a block for today. Try to keep a little of all three parts.',
+  'Started late? You decide: finish later, or hide a block for today: press *…* on its row. Try to keep a little of all three parts.',
   'Only two adults? Press *Adults* in Schedule Builder, choose who takes A1 and A2, and set A3 to *Not here*. The plan then uses two.',
   'The big screen shows one block at a time, so the children see only what they are doing now.',
 ];

@@ -1,13 +1,15 @@
 import type { DBSchema, IDBPTransaction, StoreNames } from 'idb';
 import type { HomePayload, HomePlan } from '../../rules/home/home-payload.ts';
-import { WEEKS_KEPT } from '../../rules/home/phone-plans.ts';
-import type { DayOfGates } from '../../rules/home/play/gate-order.ts';
 import type { PracticeDay } from '../../rules/home/practice-days.ts';
 import type { Track } from '../../rules/model/tracks.ts';
 import { SmallDatabase } from '../../store/small-database.ts';
 
-export interface StoredDay extends PracticeDay, DayOfGates {
+export const WEEKS_KEPT = 8;
+
+export interface StoredDay extends PracticeDay {
   level: Track;
+  /** The plan's week when the day began. */
+  week: number;
 }
 
 export type SettingKey =

@@ -1,5 +1,5 @@
 import { openDB } from 'idb';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { newId } from '../../base/ids.ts';
 import { aPayload } from '../../testing/course/home-plans.ts';
 import { HomeStore } from './home-store.ts';
@@ -38,25 +38,6 @@ test('a new link replaces the plan of its track and keeps its days and its last 
   expect(await store.days('B1')).toEqual([
     { level: 'B1', date: DAY, week: 1, minutes: 2, stages_done: [] },
   ]);
-});
-
-test.each([
-  ['again on Thursday', '2026-01-22', 3, '2026-01-19'],
-  ['again a week later, as nobody met', '2026-01-26', 3, '2026-01-26'],
-  ['for the next week', '2026-01-24', 4, '2026-01-24'],
-])('a link sent %s: the days count from %s', async (_, issued_on, week, from) => {
-  const store = newStore();
-  await save(store);
-  expect((await save(store, { issued_on, week })).payload.issued_on).toBe(from);
-});
-
-test('on a phone whose date is a day behind, the first day of practice counts', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-18T17:00') });
-  onTestFinished(() => void vi.useRealTimers());
-  const store = newStore();
-  await save(store, { issued_on: '2026-01-19' });
-  vi.setSystemTime(new Date('2026-01-19T17:00'));
-  expect((await save(store, { issued_on: '2026-01-19' })).payload.issued_on).toBe('2026-01-18');
 });
 
 test('plans stand in the order of the tracks, and the one saved or chosen last is current', async () => {

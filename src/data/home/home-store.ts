@@ -1,46 +1,25 @@
-import { signal } from '@preact/signals';
-import type { IDBPDatabase, IDBPTransaction, StoreNames } from 'idb';
-import { localDate } from '../../base/dates.ts';
-import { isStorageFull } from '../../base/message-of.ts';
+import type { IDBPTransaction, StoreNames } from 'idb';
 import type { HomePayload, HomePlan } from '../../rules/home/home-payload.ts';
-import { WEEKS_KEPT } from '../../rules/home/phone-plans.ts';
-import { withGateOfPractice } from '../../rules/home/play/gate-order.ts';
-import { firstIssueOf } from '../../rules/home/practice-days.ts';
+import { withGate } from '../../rules/home/play/gate-order.ts';
 import { clampDailyCap } from '../../rules/model/device-defaults.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
 import { causeOf, type SmallDatabase } from '../../store/small-database.ts';
 import { HOME_DB } from '../local-databases.ts';
-import { type HomeSchema, homeDatabase, type SettingKey, type StoredDay } from './home-database.ts';
+import {
+  type HomeSchema,
+  homeDatabase,
+  type SettingKey,
+  type StoredDay,
+  WEEKS_KEPT,
+} from './home-database.ts';
 import { hashParentPin, isParentPin, type ParentPinHash, verifyParentPin } from './parent-pin.ts';
 
 const STRICT = { durability: 'strict' } as const;
-
-/** Each once, the latest last. */
-const withLatest = <Item>(items: readonly Item[] = [], latest: Item): Item[] =>
-  [...items.filter(item => item !== latest), latest].slice(-WEEKS_KEPT);
-
-/** A link or code as it was opened. */
-type OpenedLink = Pick<HomePlan, 'raw' | 'payload' | 'kind' | 'saved_at'>;
-
-/** What the phone keeps of a link, and of the one before for the same track. */
-function planOf({ raw, payload: opened, kind, saved_at }: OpenedLink, before?: HomePlan): HomePlan {
-  // No link is opened before it was sent: one of the two clocks is wrong, and days go by the phone's.
-  const issued_on = [opened.issued_on, localDate()].sort()[0]!;
-  const payload = { ...opened, issued_on: firstIssueOf({ ...opened, issued_on }, before?.payload) };
-  const weeks = withLatest(before?.weeks, payload.week);
-  const lessons = withLatest(
-    before?.lessons ?? (before && [before.payload.lesson]),
-    payload.lesson,
-  );
-  return { level: opened.track, kind, raw, payload, saved_at, weeks, lessons };
-}
 
 /** All that a family's phone keeps. It is not encrypted, and none of it leaves the phone. */
 export class HomeStore {
   readonly #database: SmallDatabase<HomeSchema>;
   #pinMigration: Promise<void> | null = null;
-  /** The practice that this phone could not keep. It is gone with the page, unless there is space before. */
-  readonly unkept = signal<{ link: OpenedLink; plan: HomePlan; isFull: boolean } | null>(null);
 
   constructor({ name = HOME_DB }: { name?: string } = {}) {
     this.#database = homeDatabase(name);
@@ -49,20 +28,16 @@ export class HomeStore {
   /** In the order of the tracks. */
   async plans(): Promise<HomePlan[]> {
     await this.#migratePin();
-    const stored = (await this.#read(database => database.getAll('plans'))) ?? [];
-    return this.#withUnkept(stored).sort(
-      (a, b) => TRACKS.indexOf(a.level) - TRACKS.indexOf(b.level),
-    );
+    const plans = await this.#database.use(database => database.getAll('plans'));
+    return plans.sort((a, b) => TRACKS.indexOf(a.level) - TRACKS.indexOf(b.level));
   }
 
   async currentPlan(): Promise<HomePlan | null> {
-    const [plans, chosen] = await Promise.all([this.plans(), this.setting('current_level')]);
-    const level = this.unkept.value?.plan.level ?? chosen;
+    const [plans, level] = await Promise.all([this.plans(), this.setting('current_level')]);
     return plans.find(plan => plan.level === level) ?? plans[0] ?? null;
   }
 
   choosePlan(level: Track): Promise<HomePlan | null> {
-    if (this.unkept.value) return this.#keepPlan().then(() => this.choosePlan(level));
     return this.#change(['plans', 'settings'], async transaction => {
       const plan = await transaction.objectStore('plans').get(level);
       if (!plan) return null;
@@ -72,18 +47,20 @@ export class HomeStore {
   }
 
   /** Replaces the plan of the same track; that track's days stay. */
-  async savePlan(
+  savePlan(
     raw: string,
     payload: HomePayload,
     kind: HomePlan['kind'],
     saved_at: string,
   ): Promise<HomePlan> {
-    const saved = await this.#change(['plans', 'settings'], async transaction => {
+    return this.#change(['plans', 'settings'], async transaction => {
       const plans = transaction.objectStore('plans');
       const settings = transaction.objectStore('settings');
       const level = payload.track;
       const [before, hint] = await Promise.all([plans.get(level), settings.get('install_hint')]);
-      const plan = planOf({ raw, payload, kind, saved_at }, before);
+      const otherWeeks = before?.weeks.filter(week => week !== payload.week) ?? [];
+      const weeks = [...otherWeeks, payload.week].slice(-WEEKS_KEPT);
+      const plan = { level, kind, raw, payload, saved_at, weeks };
       await Promise.all([
         plans.put(plan),
         settings.put({ key: 'current_level', value: level }),
@@ -91,36 +68,6 @@ export class HomeStore {
       ]);
       return plan;
     });
-    this.unkept.value = null;
-    return saved;
-  }
-
-  /** After a `savePlan` that failed: the child practises all the same, from what the link holds. */
-  async holdPlan(link: OpenedLink, failure: unknown): Promise<HomePlan> {
-    const plans = await this.plans().catch(() => []);
-    const plan = planOf(
-      link,
-      plans.find(({ level }) => level === link.payload.track),
-    );
-    this.unkept.value = { link, plan, isFull: isStorageFull(failure) };
-    return plan;
-  }
-
-  /** The phone may have space by now. */
-  async #keepPlan(): Promise<void> {
-    const { raw, payload, kind, saved_at } = this.unkept.value!.link;
-    await this.savePlan(raw, payload, kind, saved_at);
-  }
-
-  #withUnkept(stored: readonly HomePlan[]): HomePlan[] {
-    const plan = this.unkept.value?.plan;
-    if (!plan) return [...stored];
-    const others = stored.filter(({ level }) => level !== plan.level);
-    const kept = stored.find(({ level }) => level === plan.level);
-    if (!kept || kept.saved_at <= plan.saved_at) return [...others, plan];
-    // Another window has kept a newer link.
-    this.unkept.value = null;
-    return [...stored];
   }
 
   async installHintPending(): Promise<boolean> {
@@ -132,21 +79,16 @@ export class HomeStore {
   }
 
   async day(level: Track, date: string): Promise<StoredDay | null> {
-    return (await this.#read(database => database.get('pdays', [level, date]))) ?? null;
+    return (await this.#database.use(database => database.get('pdays', [level, date]))) ?? null;
   }
 
   /** The oldest first. */
-  async days(level: Track): Promise<StoredDay[]> {
-    return (await this.#read(database => database.getAllFromIndex('pdays', 'level', level))) ?? [];
+  days(level: Track): Promise<StoredDay[]> {
+    return this.#database.use(database => database.getAllFromIndex('pdays', 'level', level));
   }
 
   /** One transaction, or the timer and a finished gate would overwrite each other. */
-  updateDay(
-    level: Track,
-    date: string,
-    change: (day: StoredDay, practice: HomePayload) => StoredDay,
-  ): Promise<StoredDay> {
-    if (this.unkept.value) return this.#keepPlan().then(() => this.updateDay(level, date, change));
+  updateDay(level: Track, date: string, change: (day: StoredDay) => StoredDay): Promise<StoredDay> {
     return this.#change(['plans', 'pdays'], async transaction => {
       const days = transaction.objectStore('pdays');
       const [plan, stored] = await Promise.all([
@@ -154,9 +96,8 @@ export class HomeStore {
         days.get([level, date]),
       ]);
       if (!plan) throw new Error('No home practice link for this class on this phone yet.');
-      const { payload } = plan;
-      const { week } = payload;
-      const day = change(stored ?? { level, date, week, minutes: 0, stages_done: [] }, payload);
+      const { week } = plan.payload;
+      const day = change(stored ?? { level, date, week, minutes: 0, stages_done: [] });
       await days.put(day);
       return day;
     });
@@ -168,11 +109,14 @@ export class HomeStore {
   }
 
   markStageDone(level: Track, date: string, gate: number): Promise<StoredDay> {
-    return this.updateDay(level, date, (day, plan) => withGateOfPractice(day, plan, gate));
+    return this.updateDay(level, date, day => ({
+      ...day,
+      stages_done: withGate(day.stages_done, gate),
+    }));
   }
 
   async setting(key: SettingKey): Promise<unknown> {
-    return (await this.#read(database => database.get('settings', key)))?.value;
+    return (await this.#database.use(database => database.get('settings', key)))?.value;
   }
 
   /** The parent's limit, else the teacher's. */
@@ -241,16 +185,6 @@ export class HomeStore {
     await this.#change(['settings'], transaction =>
       transaction.objectStore('settings').put({ key, value }),
     );
-  }
-
-  /** A browser that refuses to keep anything often refuses to read, too. */
-  async #read<T>(work: (database: IDBPDatabase<HomeSchema>) => Promise<T>): Promise<T | undefined> {
-    try {
-      return await this.#database.use(work);
-    } catch (error) {
-      if (this.unkept.value) return undefined;
-      throw error;
-    }
   }
 
   /** Ends when the change is on the disk. */

@@ -1,6 +1,5 @@
-import { type HomeBook, lastBookLesson, lastWeekBook } from '../../rules/home/home-book.ts';
+import { type HomeBook, lastWeekBook } from '../../rules/home/home-book.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
-import { missedLesson } from '../../rules/home/phone-plans.ts';
 import { homeStore } from './home-store.ts';
 import { homeLessonContext } from './lesson-context.ts';
 
@@ -17,10 +16,8 @@ export async function loadParentRecords(plan: HomePlan) {
   return { plan, days, hasPin, cap, missedBook };
 }
 
-/** Last week's book, when the family has missed it; without one, the lessons are not fetched. */
-async function missedBookOf(plan: HomePlan): Promise<HomeBook | null> {
-  const { payload } = plan;
-  const lesson = lastBookLesson(payload);
-  if (!lesson || !missedLesson(plan, lesson, await homeStore.plans())) return null;
+/** Last week's book, when last week's link was never opened on this phone. */
+async function missedBookOf({ weeks, payload }: HomePlan): Promise<HomeBook | null> {
+  if (weeks.includes(payload.week - 1)) return null;
   return lastWeekBook(payload, await homeLessonContext(payload));
 }

@@ -5,7 +5,6 @@ import { href, router } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { HomeShell } from '../family/HomeShell.tsx';
 import { Opening } from '../family/Opening.tsx';
-import { HomePlayPage } from '../play/HomePlayPage.tsx';
 import styles from './HomeEntryPage.module.css';
 import { OlderCodeBox } from './OlderCodeBox.tsx';
 import { ScanBox } from './ScanBox.tsx';
@@ -13,7 +12,7 @@ import { useEntry } from './use-entry.ts';
 
 /** Where a link, a QR code or a typed code becomes a plan on this phone. */
 export function HomeEntryPage() {
-  const { isReady, isSaving, hasPlan, isUnkept, isChanging, error, take } = useEntry();
+  const { isReady, isSaving, hasPlan, isChanging, error, take } = useEntry();
 
   function takeScanned(text: string): string | null {
     const read = readPracticeText(text);
@@ -22,7 +21,6 @@ export function HomeEntryPage() {
     return null;
   }
 
-  if (isUnkept) return <HomePlayPage />;
   return (
     <HomeShell>
       <div class={styles.title}>

@@ -18,7 +18,6 @@ export function useEntry() {
   const isReady = useSignal(false);
   const isSaving = useSignal(false);
   const hasPlan = useSignal(false);
-  const isUnkept = useSignal(false);
   /** Counted, so that the same message is read out again after a second try. */
   const error = useSignal<{ message: string; count: number } | null>(null);
   const shown = useRef({ isCurrent: true });
@@ -33,26 +32,19 @@ export function useEntry() {
     const opening = shown.current;
     error.value = null;
     isSaving.value = true;
-    const { payload, kind } = read;
-    const saved_at = new Date().toISOString();
-    const plan = await homeStore
-      .savePlan(raw, payload, kind, saved_at)
-      .catch(failure => homeStore.holdPlan({ raw, payload, kind, saved_at }, failure));
-    levelPicked.value = plan.level;
-    if (opening.isCurrent) {
-      // The address stays, so that a phone that drops the page opens the link once more.
-      if (homeStore.unkept.value) isUnkept.value = true;
-      else replaceRoute('/home/play');
+    try {
+      await homeStore.savePlan(raw, read.payload, read.kind, new Date().toISOString());
+      levelPicked.value = true;
+      if (opening.isCurrent) replaceRoute('/home/play');
+    } catch (failure) {
+      showError(`Could not save: ${messageOf(failure)}`);
     }
     isSaving.value = false;
   }
 
   async function open(opening: { isCurrent: boolean }): Promise<void> {
     const held = practiceInAddress(linkCode, childCode);
-    const plans = await homeStore.plans().catch(failure => {
-      if (!held) throw failure;
-      return [];
-    });
+    const plans = await homeStore.plans();
     if (!opening.isCurrent) return;
     hasPlan.value = plans.length > 0;
     if (held) await take(held.read, held.raw);
@@ -64,7 +56,6 @@ export function useEntry() {
     const opening = { isCurrent: true };
     shown.current = opening;
     isReady.value = false;
-    isUnkept.value = false;
     error.value = null;
     open(opening).catch(failure => showError(`Could not open the practice: ${messageOf(failure)}`));
     return () => {
@@ -76,7 +67,6 @@ export function useEntry() {
     isReady: isReady.value,
     isSaving: isSaving.value,
     hasPlan: hasPlan.value,
-    isUnkept: isUnkept.value,
     isChanging,
     error: error.value,
     take,

@@ -14,8 +14,6 @@ import { copyText } from './copy-text.ts';
 import { type VoiceCopy, VoiceNotes } from './VoiceNotes.tsx';
 
 interface SendingProps {
-  /** No family can open the link, so copying it sends nothing. */
-  isLocal: boolean;
   isSent: boolean;
   onSent: () => void;
   isQrOpen: boolean;
@@ -95,7 +93,7 @@ function NoLink() {
 function Sending(
   props: SendingProps & NonNullable<ClassPractice['sending']> & { teamName: string },
 ) {
-  const { link, message, teamName, isLocal, isSent, onSent, isQrOpen, onQr } = props;
+  const { link, message, teamName, isSent, onSent, isQrOpen, onQr } = props;
   const isCopied = useSignal<boolean | null>(null);
   const qr = useMemo(() => (isQrOpen ? qrLinkImageUrl(link) : null), [isQrOpen, link]);
   // One parent after the other scans it.
@@ -103,7 +101,7 @@ function Sending(
 
   async function copy(): Promise<void> {
     isCopied.value = await copyText(message);
-    if (isCopied.value && !isLocal) onSent();
+    if (isCopied.value) onSent();
   }
 
   return (
@@ -116,14 +114,9 @@ function Sending(
           QR code
         </Button>
         <span role="status" class="visually-hidden">
-          {isCopied.value && !isLocal && 'Copied.'}
+          {isCopied.value && 'Copied.'}
         </span>
       </div>
-      {isCopied.value && isLocal && (
-        <Alert tone="careful" role="status" data-testid="hp-copied-local">
-          Copied, to try it on this device. It doesn’t count as sent.
-        </Alert>
-      )}
       {isCopied.value === false && (
         <>
           <Alert tone="alert">
@@ -149,11 +142,7 @@ function Sending(
             alt={`QR code for the ${teamName} home practice link`}
             data-testid="hp-qr"
           />
-          <figcaption class="muted">
-            {isLocal
-              ? 'To try it on this device only: parents’ phones can’t open it.'
-              : 'Parents scan this with their phone camera.'}
-          </figcaption>
+          <figcaption class="muted">Parents scan this with their phone camera.</figcaption>
         </figure>
       )}
     </>

@@ -5,7 +5,7 @@ import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { appLinkBase } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -55,62 +55,12 @@ test('a class counts as sent only when its message was really copied', async () 
   });
   expect(id('hp-local').query()).toBeNull();
   expect(id('hp-voice').all()).toHaveLength(1);
-
-  const inOtherWindow = { cohort_id: 'club-1', week: 3, teams: ['eagles'] };
-  localStorage.setItem('qv-home-sent', JSON.stringify(inOtherWindow));
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(id('hp-title')).toHaveTextContent('This week · 2 of 2 sent');
 });
 
-test('a class whose only child is paused has nothing to send', async () => {
-  await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
-  const obi = aChild({ student_id: 'obi', current_group: 'ODUM_B', team_id: 'eagles' });
-  await getStore().students.putMany([
-    aChild({ current_group: 'UGO_A1', team_id: 'sunbirds' }),
-    obi,
-  ]);
-  mount(<HomePractice />);
-  await expect.element(id('hp-title')).toHaveTextContent('0 of 2 sent');
-  await getStore().students.put({ ...obi, active: false });
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(id('hp-title')).toHaveTextContent('0 of 1 sent');
-});
-
-test('children without a class are named, so that their families get a message, too', async () => {
-  await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
-  const inClass = aChild({ current_group: 'UGO_A1', team_id: 'sunbirds' });
-  await getStore().students.putMany([
-    inClass,
-    aChild({ student_id: 'new', learner_code: 'ZLM-2' }),
-  ]);
-  mount(<HomePractice />);
-  await expect
-    .element(id('hp-without-class'))
-    .toHaveTextContent(/^Not in a class yet: 1 child. Send their families/);
-  await getStore().students.put(aChild({ student_id: 'newer', learner_code: 'ZLM-3' }));
-  window.dispatchEvent(new Event('focus'));
-  await expect
-    .element(id('hp-without-class'))
-    .toHaveTextContent(/^Not in a class yet: 2 children. Once they are placed/);
-  await getStore().students.delete('newer');
-  await getStore().students.delete('new');
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(id('hp-without-class')).not.toBeInTheDocument();
-});
-
-test('a link that no family can open never counts as sent', async () => {
-  await getStore().classSessions.put(aSession({ week_number: 6, session_date: localDate() }));
+test('a copy without an internet address says that families can’t open its links', async () => {
   vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
-  vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
   mount(<HomePractice />);
-  await expect.element(id('hp-local')).toHaveTextContent('Families can’t open these links');
-  await id('hp-copy').first().click();
-  await expect.element(id('hp-copied-local')).toHaveTextContent('It doesn’t count as sent.');
-  await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
-  expect(localStorage.getItem('qv-home-sent')).toBeNull();
-
-  await id('hp-qr-toggle').first().click();
-  await expect.element(page.getByRole('figure')).toHaveTextContent('parents’ phones can’t open it');
+  await expect.element(id('hp-local')).toHaveTextContent('Give the children the little books');
 });
 
 test('while parents scan a code, the page shows them no level', async () => {
@@ -125,21 +75,6 @@ test('while parents scan a code, the page shows them no level', async () => {
   expect(names.map(name => name.textContent)).toEqual(['Sunbirds', '']);
   await id('hp-qr-toggle').first().click();
   await expect.element(level).toBeVisible();
-});
-
-test('families practise the lesson of today, not what is planned for later in the week', async () => {
-  const lessons = { 'station_split-1@sunbirds': { pack: 'SEASON_A', lesson: 'L04' } } as const;
-  await getStore().classSessions.putMany([
-    aSession({ class_session_id: 'today', week_number: 3, session_date: localDate() }),
-    aSession({
-      class_session_id: 'later',
-      week_number: 3,
-      session_date: dateOfDay(dayNumberOf(localDate()) + 1),
-      club_plan: aPlan([aBlock('station_split')], { lessons }),
-    }),
-  ]);
-  mount(<HomePractice />);
-  await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L03');
 });
 
 const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);

@@ -1,27 +1,16 @@
 import { signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import { childrenText } from '../../base/figure-text.ts';
-import { sum } from '../../base/sum.ts';
 import { type HubRecords, loadHubRecords } from '../../data/home/hub-records.ts';
-import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { type ClubWeek, markSent, readSentMarks } from '../../rules/home/hub/sent-marks.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { isMentor } from '../../rules/model/tiers.ts';
-import {
-  appLinkBase,
-  isNativeShell,
-  isPrivateOrigin,
-  isTouchDevice,
-  OFFLINE_COPY_SIZE,
-} from '../../shell/device.ts';
+import { appLinkBase, isNativeShell, isPrivateOrigin } from '../../shell/device.ts';
 import { preference } from '../../shell/preference.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
-import { useOnReturn } from '../../shell/windows/window-return.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -85,42 +74,26 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const week = hubWeek(club, records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
-  const isLocal = isPrivateOrigin(base);
   const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week });
   const qrClass = useSignal<string | null>(null);
   const voiceCopy = useSignal<VoiceCopy | null>(null);
-  const withChildren = rows.filter(row => row.memberCount > 0);
-  // New classes are there before their children.
-  const toSend = withChildren.length > 0 ? withChildren : rows;
-  const sentCount = toSend.filter(({ team }) => sent.includes(team.team_id)).length;
-  const withoutClass = records.students.filter(
-    child => child.active && !isMentor(child) && !teamOfStudent(child, records.teams),
-  );
+  const sentCount = rows.filter(({ team }) => sent.includes(team.team_id)).length;
 
   return (
     <div class="page" data-testid="home-practice">
       <PageHeader
         title={
-          <span data-testid="hp-title">{`This week · ${sentCount} of ${toSend.length} sent`}</span>
+          <span data-testid="hp-title">{`This week · ${sentCount} of ${rows.length} sent`}</span>
         }
         lede={
           <>
             One WhatsApp message a week for each class: copy it and paste it into the class group or
             a broadcast list. The link has no child’s name in it. At check-in, tap <b>Home</b> for
             children who practised.
-            {!isLocal && ` On a family’s phone, the first opening loads ${OFFLINE_COPY_SIZE}.`}
-            {!isLocal && !isTouchDevice() && (
-              <>
-                {' '}
-                Is WhatsApp on your phone? Send it the{' '}
-                <Link href={href('/export')}>children’s list</Link>, then open Home Practice in the
-                app there.
-              </>
-            )}
           </>
         }
       />
-      {isLocal && (
+      {isPrivateOrigin(base) && (
         <Alert tone="careful" data-testid="hp-local">
           Families can’t open these links: this copy has no internet address. Give the children the
           little books on paper.
@@ -133,8 +106,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
             <ClassPracticeCard
               key={id}
               row={row}
-              isShownToParents={!isLocal && qrClass.value !== null}
-              isLocal={isLocal}
+              isShownToParents={qrClass.value !== null}
               isSent={sent.includes(id)}
               onSent={() => noteSent(id)}
               isQrOpen={qrClass.value === id}
@@ -146,14 +118,6 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
           );
         })}
       </div>
-      {withoutClass.length > 0 && (
-        <p class="muted" data-testid="hp-without-class">
-          Not in a class yet: {childrenText(withoutClass.length)}.{' '}
-          {withoutClass.length > sum(rows.map(row => row.memberCount))
-            ? 'Once they are placed (Assessment › To assess) and in a class, each family gets its own level’s message.'
-            : 'Send their families the message of the class that they sit with.'}
-        </p>
-      )}
     </div>
   );
 }
@@ -161,13 +125,9 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
 function useSentMarks(clubWeek: ClubWeek) {
   const stored = () => readSentMarks(storedMarks.read(), clubWeek);
   const sent = useMemo(() => signal(stored()), [clubWeek.cohort_id, clubWeek.week]);
-  // Another window may have marked a class since this one read the marks.
-  const newest = () => [...new Set([...sent.peek(), ...stored()])];
-  useOnReturn(() => {
-    sent.value = newest();
-  });
   function noteSent(teamId: string): void {
-    sent.value = markSent(newest(), teamId);
+    // Another window may have marked a class since this one read the marks.
+    sent.value = markSent([...sent.value, ...stored()], teamId);
     storedMarks.write(JSON.stringify({ ...clubWeek, teams: sent.value }));
   }
   return { sent: sent.value, noteSent };

@@ -55,9 +55,7 @@ export function hubWeek(club: Cohort, { sessions }: HubRecords, today: string): 
 
 export function practiceRows({ config }: Cohort, records: HubRecords, day: HubDay): PracticeRow[] {
   const { sessions, students, teams, cap } = records;
-  // What is planned for later in the week has yet to be taught.
-  const sofar = sessions.filter(({ session_date }) => session_date <= day.today);
-  const facts = withComingLessons({ config, sessions: sofar }, planClassesOf(records), day.today);
+  const facts = withComingLessons({ config, sessions }, planClassesOf(records), day.today);
   return teams.map(team => {
     const lesson = lessonOfClassInWeek(facts, classOfTeam(team), day.week);
     return {

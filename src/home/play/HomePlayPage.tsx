@@ -1,12 +1,10 @@
 import { useSignal } from '@preact/signals';
-import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { useMemo } from 'preact/hooks';
 import { homeStore } from '../../data/home/home-store.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
-import { plansInUse } from '../../rules/home/phone-plans.ts';
 import { isKeptOffline } from '../../shell/device.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { OfflineNote } from '../../shell/updates/OfflineNote.tsx';
-import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { HomeShell } from '../family/HomeShell.tsx';
 import { Opening } from '../family/Opening.tsx';
@@ -22,61 +20,42 @@ import { usePracticeClock } from './use-practice-clock.ts';
 /** The page that the child holds. */
 export function HomePlayPage() {
   const practice = useMemo(() => new DayPractice(homeStore), []);
-  /** The children to choose from; null while one is practising. */
-  const choice = useSignal<'IN_USE' | 'ALL' | null>(null);
+  const isPicking = useSignal(false);
   const isGateOpen = useSignal(false);
-  const hasBegun = useRef(false);
   const records = usePlanPage(async plan => {
     const [plans, hasPin, isHintDue] = await Promise.all([
       homeStore.plans(),
       homeStore.hasParentPin(),
       homeStore.installHintPending(),
     ]);
-    const inUse = plansInUse(plans, plan);
-    if (hasBegun.current) {
-      await practice.follow();
-    } else {
-      hasBegun.current = true;
-      const isAsked = inUse.length > 1 && levelPicked.value !== plan.level;
-      choice.value = isAsked ? 'IN_USE' : null;
-      // The other child may be in another season, so none is loaded before the choice.
-      if (!isAsked) void practice.open(plan);
-    }
-    return { plans, inUse, hasPin, isHintDue };
+    isPicking.value = plans.length > 1 && !levelPicked.value;
+    // The other child may be in another season, so none is loaded before the choice.
+    if (!isPicking.value) void practice.open(plan);
+    return { plans, hasPin, isHintDue };
   });
-  useEffect(() => onSeenAgain(records.read), [records]);
-  const isPicking = choice.value !== null;
-  usePracticeClock(practice, isPicking || isGateOpen.value);
+  usePracticeClock(practice, isPicking.value || isGateOpen.value);
   const isHintDismissed = useSignal(false);
   const wasKeptOffline = useMemo(isKeptOffline, []);
 
-  const { plans = [], inUse = [], hasPin = false, isHintDue = false } = records.value ?? {};
+  const { plans = [], hasPin = false, isHintDue = false } = records.value ?? {};
   const day = practice.day.value;
   const isOver = day?.gate === null || practice.isResting.value;
 
   function pick(plan: HomePlan): void {
-    levelPicked.value = plan.level;
+    levelPicked.value = true;
     void practice.choose(plan);
-    choice.value = null;
-  }
-
-  async function openParentView(): Promise<void> {
-    // Each link in a message opens a window of its own, and the last one may have been another child's.
-    if (day && !isPicking) await homeStore.choosePlan(day.plan.level).catch(() => undefined);
-    isGateOpen.value = false;
-    parentViewOpen.value = true;
-    openRoute('/home/parent');
+    isPicking.value = false;
   }
 
   const actions = (
     <>
-      {plans.length > 1 && !isPicking && (
+      {plans.length > 1 && !isPicking.value && (
         <Button
           size="small"
           data-testid="home-switch-level"
           onClick={() => {
             practice.savePending();
-            choice.value = 'ALL';
+            isPicking.value = true;
           }}
         >
           Switch
@@ -97,13 +76,13 @@ export function HomePlayPage() {
   );
 
   return (
-    <HomeShell actions={actions} track={isPicking ? undefined : day?.plan.level}>
+    <HomeShell actions={actions} track={isPicking.value ? undefined : day?.plan.level}>
       <h1 class="visually-hidden">Home practice</h1>
-      {isPicking ? (
-        <LevelPicker plans={choice.value === 'ALL' ? plans : inUse} onPick={pick} />
+      {isPicking.value ? (
+        <LevelPicker plans={plans} onPick={pick} />
       ) : day ? (
         <>
-          {homeStore.unkept.value ? null : isOver && !wasKeptOffline ? (
+          {isOver && !wasKeptOffline ? (
             <OfflineNote what="the practice" />
           ) : (
             isHintDue &&
@@ -117,7 +96,7 @@ export function HomePlayPage() {
               />
             )
           )}
-          <Practice practice={practice} day={day} plans={plans} />
+          <Practice practice={practice} day={day} />
         </>
       ) : (
         <Opening failure={records.failure ?? practice.loadFailure.value} />
@@ -126,7 +105,11 @@ export function HomePlayPage() {
         <ParentGate
           hasPin={hasPin}
           checkPin={pin => homeStore.checkParentPin(pin)}
-          onPass={() => void openParentView()}
+          onPass={() => {
+            isGateOpen.value = false;
+            parentViewOpen.value = true;
+            openRoute('/home/parent');
+          }}
           onCancel={() => {
             isGateOpen.value = false;
           }}

@@ -1,6 +1,3 @@
-import { homeStore } from '../../data/home/home-store.ts';
-import type { HomePlan } from '../../rules/home/home-payload.ts';
-import { isEarlierPractice } from '../../rules/home/phone-plans.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Cheer } from '../family/Cheer.tsx';
@@ -13,31 +10,16 @@ const HOME_REST_LINE = {
   needs_review: true,
 } as const;
 
-interface PracticeProps {
-  practice: DayPractice;
-  day: OpenDay;
-  /** All that the phone keeps. */
-  plans: readonly HomePlan[];
-}
-
 /** Today's goal, and under it the gates or what follows them. */
-export function Practice({ practice, day, plans }: PracticeProps) {
-  const unkept = homeStore.unkept.value;
+export function Practice({ practice, day }: { practice: DayPractice; day: OpenDay }) {
   const failure = practice.saveFailure.value;
-  const notice = unkept
-    ? `This ${unkept.isFull ? 'phone is too full to' : 'browser can’t'} keep the practice. Next time, open the teacher’s link again.`
-    : failure && `Could not save: ${failure}`;
+  const notice = failure && `Could not save: ${failure}`;
   return (
     <>
       <GoalBox plan={day.plan} cap={day.cap} minutes={practice.minutes} />
       {notice && (
-        <Alert tone={unkept ? 'careful' : 'alert'} data-testid="home-save-error">
+        <Alert tone="alert" data-testid="home-save-error">
           {notice}
-        </Alert>
-      )}
-      {!notice && isEarlierPractice(day.plan, plans, day.date) && (
-        <Alert tone="careful" data-testid="home-earlier">
-          This practice is from an earlier week. For the newest, open the teacher’s latest message.
         </Alert>
       )}
       {practice.isResting.value ? (

@@ -8,20 +8,12 @@ const DAY = '2026-01-20';
 let store: HomeStore;
 
 beforeEach(async () => {
-  const kept = new Map<string, string>();
-  vi.stubGlobal('sessionStorage', {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, text: string) => kept.set(key, text),
-  });
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${DAY}T16:00:00`) });
   store = new HomeStore({ name: newId(new Date()) });
   await store.savePlan('k=…', aPayload(), 'CLASS', new Date().toISOString());
 });
 
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
+afterEach(() => void vi.useRealTimers());
 
 async function opened(): Promise<DayPractice> {
   const practice = new DayPractice(store);
@@ -102,61 +94,22 @@ test("a sister's turn leaves her brother's seconds with him", async () => {
   expect(await storedSeconds()).toBe(6);
 });
 
-test('a full phone says so and lets the child go on; with space again nothing is lost', async () => {
+test('a save that failed is told, and the child goes on', async () => {
   const practice = await opened();
-  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'], now: Date.now() });
-  const write = vi.spyOn(store, 'updateDay').mockRejectedValue(new Error('The disk is full.'));
+  vi.spyOn(store, 'updateDay').mockRejectedValue(new Error('The disk is full.'));
   pass(practice, 16);
   practice.finishGate(0);
   expect(practice.day.value?.gate).toBe(1);
   await expect.poll(() => practice.saveFailure.value).toBe('The disk is full.');
-  // The phone may drop the page meanwhile.
-  const reopened = await opened();
-  expect(reopened.day.value).toMatchObject({ gate: 1, finished: [0] });
-  expect(reopened.minutes.value).toBe(0.25);
-  write.mockRestore();
-  await vi.advanceTimersByTimeAsync(15_000);
-  await expect.poll(() => practice.saveFailure.value).toBeNull();
-  expect(await store.day('B1', DAY)).toMatchObject({ minutes: 0.25, stages_done: [0] });
+  expect(practice.minutes.value).toBeGreaterThan(0.25);
 });
 
-test('a new link starts at its first gate, also on a day on which the old one was finished', async () => {
-  const old = await opened();
-  pass(old, 60);
-  for (const gate of [0, 1, 2]) old.finishGate(gate);
-  await store.savePlan('k=newer', aPayload({ lesson: 'L04', week: 4 }), 'CLASS', '');
-  const practice = await opened();
-  expect(practice.day.value).toMatchObject({ gate: 0, finished: [] });
-  expect(practice.minutes.value).toBe(1);
-  practice.finishGate(0);
-  await expect.poll(async () => (await opened()).day.value?.finished).toEqual([0]);
-
-  await store.savePlan('k=…', aPayload(), 'CLASS', '');
-  expect((await opened()).day.value?.finished).toEqual([0, 1, 2]);
-  // The club met twice that week.
-  await store.savePlan('k=second', aPayload({ lesson: 'L04' }), 'CLASS', '');
-  expect((await opened()).day.value?.finished).toEqual([]);
-});
-
-test('a window left open follows what another one did with the day, and the newer link', async () => {
+test('the daily limit holds for all windows together', async () => {
   const left = await opened();
   const other = await opened();
-  const { session } = left.day.value!;
-  pass(other, 60);
-  other.finishGate(1);
-  await left.follow();
-  expect(left.day.value).toMatchObject({ gate: 0, finished: [1] });
-  expect(left.day.value!.session).toBe(session);
-  expect(left.minutes.value).toBe(1);
-  other.finishGate(0);
-  await left.follow();
-  expect(left.day.value?.gate).toBe(2);
-
-  await store.savePlan('k=newer', aPayload({ lesson: 'L04', week: 4 }), 'CLASS', '');
-  await left.follow();
-  expect(left.day.value?.session.lesson).toBe('L04');
-  // A phone that wakes up on another day may tick before anything else.
-  vi.setSystemTime(new Date('2026-01-21T16:00:00'));
-  other.tick(true);
-  await expect.poll(() => other.day.value?.session.lesson).toBe('L04');
+  pass(other, 600);
+  left.skipTime();
+  pass(left, 300);
+  await expect.poll(() => left.isResting.value).toBe(true);
+  expect(await storedSeconds()).toBe(900);
 });

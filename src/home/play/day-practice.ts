@@ -1,19 +1,13 @@
 import { batch, computed, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
-import { sleep } from '../../base/sleep.ts';
+import type { StoredDay } from '../../data/home/home-database.ts';
 import type { HomeStore } from '../../data/home/home-store.ts';
 import { homeLessonContext } from '../../data/home/lesson-context.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { buildHomeSession, type HomeSession } from '../../rules/home/home-session.ts';
-import {
-  gateAfter,
-  gatesOfPractice,
-  openGate,
-  withGate,
-} from '../../rules/home/play/gate-order.ts';
+import { gateAfter, openGate, withGate } from '../../rules/home/play/gate-order.ts';
 import { capReached, creditedMs, daysSinceIssue } from '../../rules/home/practice-days.ts';
-import { rememberDay, rememberedDay } from './unsaved-day.ts';
 
 const SAVE_EVERY_MS = 15_000;
 const MINUTE_MS = 60_000;
@@ -46,7 +40,6 @@ export class DayPractice {
   readonly #store: HomeStore;
   #lastTick = Date.now();
   #loads = 0;
-  readonly #unsaved: (() => Promise<unknown>)[] = [];
 
   constructor(store: HomeStore) {
     this.#store = store;
@@ -54,9 +47,7 @@ export class DayPractice {
 
   /** Makes a plan the phone's current one and opens it. */
   choose(plan: HomePlan): Promise<void> {
-    // A full phone can't note the choice, and asks again next time.
-    const choose = () => this.#store.choosePlan(plan.level).catch(() => null);
-    return this.#load(async () => (await choose()) ?? plan);
+    return this.#load(async () => (await this.#store.choosePlan(plan.level)) ?? plan);
   }
 
   open(plan: HomePlan): Promise<void> {
@@ -79,52 +70,16 @@ export class DayPractice {
       ]);
       if (load !== this.#loads) return;
       const session = buildHomeSession(payload, content, daysSinceIssue(payload.issued_on, date));
-      const unsaved = rememberedDay(plan.raw, date);
-      const finished = unsaved.finished.reduce(withGate, [...gatesOfPractice(stored, payload)]);
+      const finished = stored?.stages_done ?? [];
       const gate = openGate(session.gates.length, finished);
       this.skipTime();
       batch(() => {
-        this.#storedMinutes.value = Math.max(stored?.minutes ?? 0, unsaved.minutes);
+        this.#storedMinutes.value = stored?.minutes ?? 0;
         this.day.value = { plan, date, cap, session, finished, gate, isRepeat: false };
       });
     } catch (error) {
       if (load === this.#loads) this.loadFailure.value = messageOf(error);
     }
-  }
-
-  /**
-   * Another window may have opened a newer link or gone on with the day, as each tap on a link in a
-   * message opens one more. The step on show stays while its practice is the same.
-   */
-  async follow(): Promise<void> {
-    const shown = this.day.value;
-    if (!shown) return;
-    const plan = await this.#newest(shown.plan);
-    // Somebody may have chosen the other child meanwhile.
-    if (this.day.value?.plan !== shown.plan) return;
-    if (plan.raw !== shown.plan.raw) return this.open(plan);
-    const [stored, cap] = await Promise.all([
-      this.#store.day(plan.level, shown.date),
-      this.#store.cap(),
-    ]);
-    const day = this.day.value;
-    if (day?.session !== shown.session) return;
-    const done = gatesOfPractice(stored, plan.payload);
-    const finished = done.reduce(withGate, [...day.finished]);
-    const gate =
-      day.isRepeat || day.gate === null || !finished.includes(day.gate)
-        ? day.gate
-        : openGate(day.session.gates.length, finished, day.gate);
-    batch(() => {
-      this.#storedMinutes.value = Math.max(this.#storedMinutes.value, stored?.minutes ?? 0);
-      this.day.value = { ...day, cap, finished, gate };
-    });
-  }
-
-  /** The link that was opened last for the same class. */
-  async #newest(plan: HomePlan): Promise<HomePlan> {
-    const plans = await this.#store.plans();
-    return plans.find(({ level }) => level === plan.level) ?? plan;
   }
 
   /** `isInSight`: the page is visible and nothing covers the gates. */
@@ -135,7 +90,7 @@ export class DayPractice {
     const isActive = isInSight && day.gate !== null && !this.isResting.value;
     this.#pendingMs.value += creditedMs(this.#lastTick, now, isActive);
     this.#lastTick = now;
-    if (localDate() !== day.date) void this.#load(() => this.#newest(day.plan));
+    if (localDate() !== day.date) void this.open(day.plan);
     else if (this.#pendingMs.value >= SAVE_EVERY_MS || this.isResting.value) this.savePending();
   }
 
@@ -152,7 +107,7 @@ export class DayPractice {
       this.#storedMinutes.value += minutes;
       this.#pendingMs.value = 0;
     });
-    void this.#save(day, () => this.#store.addMinutes(day.plan.level, day.date, minutes));
+    void this.#save(this.#store.addMinutes(day.plan.level, day.date, minutes));
   }
 
   finishGate(gate: number): void {
@@ -160,9 +115,8 @@ export class DayPractice {
     if (!day) return;
     const finished = withGate(day.finished, gate);
     const next = gateAfter(gate, day.session.gates.length, finished, day.isRepeat);
-    const after = { ...day, finished, gate: next };
-    this.day.value = after;
-    void this.#save(after, () => this.#store.markStageDone(day.plan.level, day.date, gate));
+    this.day.value = { ...day, finished, gate: next };
+    void this.#save(this.#store.markStageDone(day.plan.level, day.date, gate));
   }
 
   practiseAgain(): void {
@@ -171,31 +125,17 @@ export class DayPractice {
     if (day) this.day.value = { ...day, gate: 0, isRepeat: true };
   }
 
-  async #save({ plan, date, finished }: OpenDay, write: () => Promise<unknown>): Promise<void> {
-    const minutes = this.#storedMinutes.value;
+  async #save(saving: Promise<StoredDay>): Promise<void> {
     try {
-      await write();
-    } catch (error) {
-      rememberDay(plan.raw, date, { minutes, finished });
-      this.saveFailure.value = messageOf(error);
-      this.#unsaved.push(write);
-      if (this.#unsaved.length === 1) await this.#saveUnsaved();
-    }
-  }
-
-  /** Tried until all is stored: a phone that was full may have space by then. */
-  async #saveUnsaved(): Promise<void> {
-    while (this.#unsaved.length > 0) {
-      await sleep(SAVE_EVERY_MS);
-      try {
-        for (let write = this.#unsaved[0]; write; write = this.#unsaved[0]) {
-          await write();
-          this.#unsaved.shift();
-        }
-      } catch (error) {
-        this.saveFailure.value = messageOf(error);
+      const { level, date, minutes } = await saving;
+      const day = this.day.value;
+      // With the minutes of other windows: the daily limit is for all of them.
+      if (day?.plan.level === level && day.date === date) {
+        this.#storedMinutes.value = Math.max(this.#storedMinutes.value, minutes);
       }
+    } catch (error) {
+      // It stays on the page: a later save does not bring back what this one lost.
+      this.saveFailure.value = messageOf(error);
     }
-    this.saveFailure.value = null;
   }
 }

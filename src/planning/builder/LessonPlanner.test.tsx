@@ -5,7 +5,6 @@ import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { clubTemplates } from '../../data/planning/plan-templates.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
-import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { addClassBlock } from '../../rules/course/plan/classes/class-part-edits.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
@@ -22,7 +21,6 @@ import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
-import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
@@ -93,6 +91,11 @@ function mountPlanner(): () => void {
   return () => render(null, place);
 }
 
+async function choose(row: string, action: string): Promise<void> {
+  await button(`More for ${row}`).click();
+  await page.getByRole('menuitem', { name: action }).click();
+}
+
 async function openFile(content: unknown): Promise<void> {
   await byId('plan-menu').click();
   await byId('plan-import').upload(new File([JSON.stringify(content)], 'plan.json'));
@@ -136,7 +139,7 @@ test('nothing is stored until the first change; then every edit is, and the chec
   await goTo('w3');
   await says('plan-total', 'Planned 120 min');
   await expect
-    .element(byId('script-cards'))
+    .element(page.getByRole('link', { name: 'Script cards' }))
     .toHaveAttribute('href', expect.stringContaining('length=120'));
   expect((await stored('w3')).club_plan).toBeUndefined();
 });
@@ -165,39 +168,6 @@ test('a day of first assessments says so, until a preset with lessons is picked'
   await expect.element(byId('plan-assessment-day')).not.toBeInTheDocument();
 });
 
-test('in the week of a big assessment, a plan names its papers', async () => {
-  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
-  const club = aClub();
-  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 3, to_week: 4 } };
-  await getStore().cohorts.put({ ...club, config: { ...club.config, wave_windows } });
-  await session.refreshCohort();
-  await getStore().students.put(aChild());
-  await open();
-  await expect.element(page.getByRole('link', { name: 'Big assessment cards' })).toBeVisible();
-  await expect
-    .element(page.getByRole('link', { name: 'Big assessment record sheets' }))
-    .toBeVisible();
-});
-
-test('the next session’s plan names the cards of a skill check that a class note asks for', async () => {
-  const next = dateOfDay(dayNumberOf(localDate()) + 1);
-  await setUp({ session_date: next });
-  await getStore().students.put(aChild());
-  const trigger = { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK' } as const;
-  await getStore().liveObservations.put(aNote({}, { trigger }));
-  await open();
-  await expect.element(page.getByRole('link', { name: 'Skill check cards' })).toBeVisible();
-});
-
-test('the next session’s plan names the cards of the 30-second check before a move up', async () => {
-  await setUp({ session_date: dateOfDay(dayNumberOf(localDate()) + 1) });
-  const last_assessed_at = '2026-01-17T10:05:00.000Z';
-  await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
-  await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
-  await open();
-  await expect.element(page.getByRole('link', { name: 'Skill check cards' })).toBeVisible();
-});
-
 test('who moves up on the Monday before the session is planned for in the new class', async () => {
   const monday = mondayOfWeek(2, localDate());
   await setUp({ session_date: dateOfDay(dayNumberOf(monday) + 5) });
@@ -210,6 +180,17 @@ test('who moves up on the Monday before the session is planned for in the new cl
   await open();
   await expect.element(page.getByRole('button', { name: /^Sunrise/ })).toHaveTextContent('1 child');
   await expect.element(page.getByRole('link', { name: /^Card .*INT/ })).toBeVisible();
+});
+
+test('what to print is for the lessons of the levels with children, or for first tests', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
+  await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
+  await open();
+  const papers = () =>
+    [...byId('plan-papers').element().querySelectorAll('a')].map(link => link.textContent);
+  await expect.poll(papers).toEqual(['Script cards', 'Quick cards', 'Little book SA-F1-L04']);
+  await byId('plan-template').selectOptions('Week 1: first assessments');
+  await expect.poll(papers).toEqual(['Placement cards', 'Record sheets', 'Script cards']);
 });
 
 test('what is for a class that is gone is listed, and can be hidden and deleted', async () => {
@@ -292,17 +273,17 @@ test('deleting takes two presses on one row, takes the done mark along and spare
   await open();
   await button('Mark Break done').click();
   await expect.element(button('Undo done for Break')).toBeVisible();
-  await button('Delete Custom card for every class').click();
-  await button('Delete Break for every class').click();
+  await choose('Custom card', 'Delete');
+  await userEvent.keyboard('{Escape}');
+  await choose('Break', 'Delete');
   expect(titles()).toEqual(['Break', 'Custom card']);
-  await button('Press again to delete Break').click();
+  await page.getByRole('menuitem', { name: 'Sure?' }).click();
   await expect.poll(titles).toEqual(['Custom card']);
   expect((await stored()).blocks_done!['break-1']!.undone_at).toBeDefined();
 
-  await byId('row-hide').click();
+  await choose('Custom card', 'Hide');
   await says('plan-error', 'This change was not made. At least one block must be on.');
   expect(await storedBlocks()).toMatchObject([{ enabled: true }]);
-  await expect.element(byId('row-hide')).toHaveTextContent('Hide');
 });
 
 test('the keyboard stays with a row that moves, and a running session moves along', async () => {
@@ -312,12 +293,12 @@ test('the keyboard stays with a row that moves, and a running session moves alon
     timeline_run: startPlanRunAtSegment(club_plan, 0, '2026-01-31T10:00:00Z', null),
   });
   await open();
-  button('Move Break down').element().focus();
+  button('More for Break').element().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('menuitem', { name: 'Move down' })).toHaveFocus();
   await userEvent.keyboard('{Enter}');
   await expect.poll(titles).toEqual(['Custom card', 'Break', 'Class game']);
-  await userEvent.keyboard('{Enter}');
-  await expect.poll(titles).toEqual(['Custom card', 'Class game', 'Break']);
-  await expect.element(button('Move Break up')).toHaveFocus();
+  await expect.element(button('More for Break')).toHaveFocus();
   expect((await stored()).timeline_run!.pacing!.blocks).toEqual(await storedBlocks());
 });
 
@@ -410,19 +391,6 @@ test.each([
   },
 );
 
-test('questions about a picture book that nobody reads are to be mended only until the session is over', async () => {
-  const blocks = [aBlock('storytelling', { enabled: false }), aBlock('tiered_qa')];
-  await setUp({ club_plan: aPlan(blocks) });
-  await open();
-  await says('plan-problems', 'Part 2 (Story questions) asks about a picture book');
-  await getStore().classSessions.put({
-    ...(await stored()),
-    ended_at: '2026-01-31T12:00:00.000Z',
-  });
-  dispatchEvent(new Event('focus'));
-  await expect.element(byId('plan-problems')).not.toBeInTheDocument();
-});
-
 test('a planned picture book that was rejected or deleted since is to be replaced', async () => {
   const withBook = (story_id: string) =>
     aBlock('storytelling', {
@@ -476,18 +444,17 @@ test('a part for one class is added, named and found again from the grid', async
   expect(titles()).toEqual(['Break', 'Custom card']);
 });
 
-test('a preset says what it leaves out, and can be undone', async () => {
+test('the plan that a preset has replaced comes back with one press', async () => {
   await setUp({ club_plan: addClassBlock(short, 'INT', '', 'HANDWRITING', 'INT') });
   await open();
   await byId('row-who').first().selectOptions('A2');
   const { who, class_blocks } = (await stored()).club_plan!;
   await byId('plan-template').selectOptions('Short (90 minutes)');
-  await says('plan-left-out', 'the changed leaders and 1 part for one class only');
+  await says('plan-replaced', 'The plan was replaced.');
   expect((await stored()).club_plan).not.toHaveProperty('who');
   await byId('plan-template').selectOptions('Long (150 minutes, with a break)');
-  await says('plan-left-out', 'the changed leaders and 1 part for one class only');
   await button('Undo').click();
-  await expect.element(byId('plan-left-out')).not.toBeInTheDocument();
+  await expect.element(byId('plan-replaced')).not.toBeInTheDocument();
   await expect.element(byId('plan-template')).toHaveFocus();
   expect((await stored()).club_plan).toMatchObject({ who, class_blocks });
 });

@@ -3,9 +3,8 @@ import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { noChildrenYet } from '../../rules/club/classes/empty-classes.ts';
-import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
-import { namesToHide } from '../../rules/model/named-children.ts';
+import { builderTimelines } from '../../rules/planning/builder/builder-rows.ts';
 import {
   ALL_CLASSES,
   classSummaries,
@@ -22,7 +21,7 @@ import { ClassHead } from './frame/ClassHead.tsx';
 import { PlanNotices } from './frame/PlanNotices.tsx';
 import { StrayBlocks } from './frame/StrayBlocks.tsx';
 import styles from './LessonPlanner.module.css';
-import { PrintAndBring } from './PrintAndBring.tsx';
+import { PrintLinks } from './PrintLinks.tsx';
 import type { Planner } from './planner.ts';
 import { ClassPlan } from './rows/ClassPlan.tsx';
 import { showRow } from './show-row.ts';
@@ -49,8 +48,11 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const files = useMemo(() => new PlanFiles(planner), [planner]);
   const stories = useMemo(() => new StoryList(), []);
 
-  const timelines = useMemo(() => classTimelines(plan, day.lessons, day.options), [plan, day]);
-  const childNames = useMemo(() => namesToHide(records.students), [records.students]);
+  const timelines = useMemo(() => builderTimelines(plan, day), [plan, day]);
+  const childNames = useMemo(
+    () => records.students.map(child => child.display_name),
+    [records.students],
+  );
   const summaries = classSummaries(day, plan, timelines, records.students);
   const cls = selectedClass(summaries, choice.value);
   const summary = summaries.find(each => each.cls === cls) ?? null;
@@ -105,7 +107,9 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
           />
         </>
       )}
-      <PrintAndBring {...{ planner, day, plan, records, summaries }} />
+      {planner.sessionId && (
+        <PrintLinks sessionId={planner.sessionId} plan={plan} summaries={summaries} />
+      )}
     </div>
   );
 }

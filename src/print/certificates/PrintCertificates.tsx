@@ -62,24 +62,18 @@ export function PrintCertificates() {
       );
     }
     return (
-      <>
-        <p>
-          Is a child new to the club or its class, or can’t yet do what its certificate says? Take
-          away the tick and write the name on a blank one: that fits every child.
-        </p>
-        <TickBoxes
-          legend="Who gets a certificate"
-          options={roster.map(child => ({
-            key: child.student_id,
-            label: child.display_name,
-            hint: namesakeMark(child, everyone) ?? undefined,
-          }))}
-          chosen={idsOf(children)}
-          columnWidth="12rem"
-          testid="cert-child"
-          onValue={choose}
-        />
-      </>
+      <TickBoxes
+        legend="Who gets a certificate"
+        options={roster.map(child => ({
+          key: child.student_id,
+          label: child.display_name,
+          hint: namesakeMark(child, everyone) ?? undefined,
+        }))}
+        chosen={idsOf(children)}
+        columnWidth="12rem"
+        testid="cert-child"
+        onValue={choose}
+      />
     );
   };
 

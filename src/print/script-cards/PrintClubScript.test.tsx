@@ -16,7 +16,6 @@ import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { FittedPreview } from '../frame/FittedPreview.tsx';
-import { MissionCards } from '../missions/list/MissionCards.tsx';
 import { PrintClubScript } from './PrintClubScript.tsx';
 import { ScriptSheet } from './ScriptSheet.tsx';
 
@@ -37,27 +36,15 @@ test('the cards follow the linked session, and the template where there is no su
   await expect.element(page.getByLabelText('A3', { exact: true })).not.toBeInTheDocument();
   await page.getByLabelText('A1', { exact: true }).click();
   expect(cards()).toEqual(['Script card SB-F1-L05 A1', 'Script card SB-F2-L05 A2']);
-  // The session has another lesson.
-  expect(texts('script-owner')).toEqual([]);
-
+  // The card lies on the children's table.
   router.query = new URLSearchParams('session=session-1&lesson=L02&adult=A1');
-  await expect
-    .element(page.getByTestId('script-owner'))
-    .toHaveTextContent('A1 · Ngozi · Sat 17 Jan 2026 · 10:00');
-  expect(texts('script-class')).toEqual([
-    'Sunrise (square): Ada',
-    'Not in a class yet, with Sunrise (square): Uche',
-    'Not tested yet: Uche',
-  ]);
-  // Who has only the paper would look for their tables.
-  expect(texts('script-levels')).toEqual([
-    'No children in Fundamental 1, Intermediate and Advanced yet: leave out what is for them and help another group.',
-  ]);
+  await expect.poll(cards).toEqual(['Script card SB-F2-L02 A1']);
+  expect(host.textContent).not.toMatch(/Ada|Uche/);
 
   // Nobody has A3's card that day, but the plan does have a lesson.
   router.query = new URLSearchParams('session=session-1&lesson=L05&adult=A3');
   await expect.poll(cards).toEqual([]);
-  await expect.element(page.getByTestId('script-no-lesson')).not.toBeInTheDocument();
+  expect(texts('task-card')).toEqual([]);
 
   router.query = new URLSearchParams('session=gone&week=30&lesson=L05&adult=A3&length=90');
   await expect.element(page.getByTestId('script-version')).toHaveTextContent('Short (90 minutes)');
@@ -105,31 +92,25 @@ test('each adult reads who tests and who has the class, in the order of the sess
 test.each([
   ['not saved', undefined],
   ['kept', aPlan(presetBlocks('week1_baseline'))],
-])(
-  'a day of first assessments, its plan %s, prints each adult’s tasks and leads to the lesson’s cards',
-  async (_, plan) => {
-    await signInAs('TEACHER');
-    await getStore().updateDevice({ default_staff_mode: '3_ADULTS' });
-    const first = aSession({ week_number: 1, session_date: '2026-01-10' });
-    await getStore().classSessions.put(plan ? { ...first, club_plan: plan } : first);
-    router.query = new URLSearchParams('session=session-1&lesson=L01&length=120');
-    mount(<PrintClubScript />);
-    await expect.element(page.getByLabelText('Script card A3')).toBeVisible();
-    await expect.element(page.getByRole('button', { name: 'Print' })).toBeEnabled();
-    expect(texts('task-card')).toHaveLength(3);
-    expect(texts('task-row').slice(10)).toEqual([
-      '0–15Welcome to the LumbrelBilingual story to start the day',
-      '15–50One-to-one testsRest of the class: quiet drawing or bingo',
-      '50–60BreakGet ready to run baseline tests',
-      '60–95One-to-one testsBaseline tests one by one',
-      '95–120Our first lesson5 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
-    ]);
-    expect(texts('task-bring')[0]).toMatch(/^Bring: placement cards and record sheets/);
-    await expect
-      .element(page.getByRole('link', { name: 'Cards for the whole lesson' }))
-      .toHaveAttribute('href', '#/print/club-script?pack=SEASON_A&lesson=L01');
-  },
-);
+])('a day of first assessments, its plan %s, prints each adult’s tasks', async (_, plan) => {
+  await signInAs('TEACHER');
+  await getStore().updateDevice({ default_staff_mode: '3_ADULTS' });
+  const first = aSession({ week_number: 1, session_date: '2026-01-10' });
+  await getStore().classSessions.put(plan ? { ...first, club_plan: plan } : first);
+  router.query = new URLSearchParams('session=session-1&lesson=L01&length=120');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByLabelText('Script card A3')).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Print' })).toBeEnabled();
+  expect(texts('task-card')).toHaveLength(3);
+  expect(texts('script-part').slice(10)).toEqual([
+    '0–15Welcome to the LumbrelBilingual story to start the day—',
+    '15–50One-to-one testsRest of the class: quiet drawing or bingo—',
+    '50–60BreakGet ready to run baseline tests—',
+    '60–95One-to-one testsBaseline tests one by one—',
+    '95–120Our first lesson5 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close—',
+  ]);
+  expect(texts('task-bring')[0]).toMatch(/^Bring: placement cards and record sheets/);
+});
 
 test('on the Sunday that ends a season the cards are for the session to come', async () => {
   vi.setSystemTime(new Date('2026-03-29T10:00:00'));
@@ -139,8 +120,6 @@ test('on the Sunday that ends a season the cards are for the session to come', a
   router.query = new URLSearchParams('adult=A2');
   mount(<PrintClubScript />);
   await expect.element(page.getByLabelText('Script card SB-F2-L01 A2')).toBeVisible();
-  mount(<MissionCards />);
-  await expect.element(page.getByTestId('mission-row').first()).toHaveTextContent(/^SB-/);
 });
 
 test('after a lock the cards are no longer those of the session, and the page says so', async () => {
@@ -177,16 +156,8 @@ async function preview(cards: readonly ScriptCard[]) {
   );
   const doing = 'Baseline tests one by one';
   const tests = { minutes: '180–215', name: 'One-to-one tests', doing };
-  const children = Array(12).fill('Chukwuemeka O.').join(', ');
-  const classes = ['Sunrise', 'Comets', 'Bookworms', 'Drums'].map(name => ({ name, children }));
   const sheets = cards.map(card => (
-    <ScriptSheet
-      key={card.code}
-      card={card}
-      rows={[...card.rows, tests]}
-      owner="A2 · Mrs Adeyemi · Sat 13 Feb 2027 · 10:00"
-      classes={classes}
-    />
+    <ScriptSheet key={card.code} card={card} rows={[...card.rows, tests]} />
   ));
   return mount(<FittedPreview>{sheets}</FittedPreview>);
 }

@@ -2,16 +2,13 @@ import { useMemo } from 'preact/hooks';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { noChildrenYet } from '../../rules/club/classes/empty-classes.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
-import type { PartsDay } from '../../rules/club/run/part-tasks.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
-import type { LessonRef } from '../../rules/course/plan/lessons/block-lessons.ts';
-import { storyName } from '../../rules/course/story/story-sequence.ts';
+import { ADULT_SEATS } from '../../rules/course/run/script-adults.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
-import { packLessonCode, packLetter } from '../../rules/model/lesson-codes.ts';
+import { packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
-import { classLines } from '../../rules/print/class-lines.ts';
+import { dayRows } from '../../rules/print/day-rows.ts';
 import {
   adultsOnOffer,
   lessonOptionLabel,
@@ -20,15 +17,8 @@ import {
   scriptCards,
   templateOfLength,
 } from '../../rules/print/script-cards.ts';
-import {
-  partsDayOf,
-  sessionScriptOf,
-  storyIdOfDay,
-  storyLessonOfDay,
-} from '../../rules/print/script-day.ts';
-import { ownerOfCard, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
-import { Link } from '../../shell/routing/Link.tsx';
-import { href, router } from '../../shell/routing/router.ts';
+import { partsDayOf, sessionScriptOf, storyIdOfDay } from '../../rules/print/script-day.ts';
+import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { PrintBar } from '../../ui/print/PrintBar.tsx';
@@ -70,7 +60,6 @@ export function PrintClubScript() {
     () => day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null),
     [day, season, lesson, story],
   );
-  const storyLesson = day && storyLessonOfDay(day);
   const { cards, isSample } = scriptCards({
     season,
     lesson_id: lesson,
@@ -83,17 +72,16 @@ export function PrintClubScript() {
     sample: SAMPLE_LESSON,
   });
   const partsDay = plan && day && partsDayOf(day);
-  const tasks = partsDay && cards.length === 0 ? taskCards(partsDay, adults.value) : [];
-  const adultsDay = taught && day ? partsDayOf(day) : null;
-  const classesOf = (shown: PartsDay | null) =>
-    shown && session.can('roster.view') ? classLines(shown.records) : [];
+  // Such a session tests the children instead of teaching them.
+  const tested =
+    partsDay && cards.length === 0 ? offered.filter(adult => adults.value.includes(adult)) : [];
 
   return (
     <div>
       <PrintBar
         title="Lumbrel script cards"
         note="One A4 page for each adult for one lesson: what you do on each screen, what to bring, the red alert. Teacher cards: never on the big screen."
-        disabled={isReading || cards.length + tasks.length === 0}
+        disabled={isReading || cards.length + tested.length === 0}
       >
         <LockedNote />
         <div class={toolbar.fields}>
@@ -127,29 +115,9 @@ export function PrintClubScript() {
             onValue={chosen => (adults.value = chosen)}
           />
         </div>
-        <p class="muted">
-          No projector? Turn the laptop to the children wherever a card says “on the screen”. No
-          power that day? Also print each class’s lesson in Teach › Lessons (Ctrl+P)
-          {storyLesson && (
-            <>
-              , and <StoryLink {...storyLesson} /> on the “Shared” tab there
-            </>
-          )}
-          . On one of the cards, cross out the children who are away and tick those who practised at
-          home. Mark both in Teach › Sessions afterwards.
-        </p>
-        {staffMode === '2_ADULTS' && tasks.length === 0 && (
+        {staffMode === '2_ADULTS' && tested.length === 0 && (
           <Alert data-testid="script-two-adults">
             2 adults today: A3’s jobs are on the A2 card.
-          </Alert>
-        )}
-        {tasks.length > 0 && (
-          <Alert data-testid="script-no-lesson">
-            This session’s plan has no blocks of the lesson: the cards say what each adult does in
-            its parts.{' '}
-            <Link class="tap-link" href={href('/print/club-script', { pack: season.pack, lesson })}>
-              Cards for the whole lesson
-            </Link>
           </Alert>
         )}
         {failure && (
@@ -172,28 +140,20 @@ export function PrintClubScript() {
             <ScriptSheet
               key={card.adult}
               card={card}
-              rows={partsDay ? withOtherParts(card.rows, partsDay, card.seat) : card.rows}
-              owner={adultsDay && ownerOfCard(adultsDay, card.seat)}
-              emptyLevels={taught && noChildrenYet(taught.absent)}
-              classes={classesOf(adultsDay)}
+              rows={partsDay ? dayRows(card.rows, partsDay, card.seat) : card.rows}
             />
           ))}
-          {tasks.map(card => (
-            <TaskSheet
-              key={card.adult}
-              card={card}
-              plan={plan?.name ?? ''}
-              classes={classesOf(partsDay)}
-            />
-          ))}
+          {partsDay &&
+            tested.map(adult => (
+              <TaskSheet
+                key={adult}
+                adult={adult}
+                plan={plan.name}
+                rows={dayRows([], partsDay, ADULT_SEATS[adult])}
+              />
+            ))}
         </FittedPreview>
       )}
     </div>
   );
-}
-
-/** The tab itself opens on the story that was read there last. */
-function StoryLink({ pack, lesson }: LessonRef) {
-  const at = { lesson, level: 'SHARED', season: packLetter(pack) };
-  return <Link href={href('/curriculum', at)}>{storyName(pack, lesson)}</Link>;
 }

@@ -1,61 +1,37 @@
-import type { ClassLine } from '../../rules/print/class-lines.ts';
-import type { TaskCard } from '../../rules/print/task-cards.ts';
+import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
+import type { ScriptRow } from '../../rules/course/run/adult-scripts.ts';
+import type { TaskRow } from '../../rules/print/day-rows.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
-import { ClassLines, classesNote } from './ClassLines.tsx';
 import styles from './ScriptSheet.module.css';
+import { ScriptTable } from './ScriptTable.tsx';
 
 interface TaskSheetProps {
-  card: TaskCard;
+  adult: ScriptAdult;
   plan: string;
-  classes: readonly ClassLine[];
+  rows: readonly (ScriptRow | TaskRow)[];
 }
 
-/** One adult's page for a session without a lesson. */
-export function TaskSheet({ card, plan, classes }: TaskSheetProps) {
+/** One adult's page for a session without a lesson, as a club's first. */
+export function TaskSheet({ adult, plan, rows }: TaskSheetProps) {
   return (
     <KitSheet
       kind="club-script"
-      label={`Script card ${card.adult}`}
-      points={11}
+      label={`Script card ${adult}`}
+      points={10}
       data-testid="task-card"
-      data-adult={card.adult}
+      data-adult={adult}
     >
       <div class={styles.card}>
         <header class={styles.header}>
-          <h2>{card.owner}</h2>
-          <p>Lesson plan: {plan}</p>
+          <h2>
+            <span class={styles.adult}>{adult}</span> Lesson plan: {plan}
+          </h2>
         </header>
-        <table class={styles.table}>
-          <thead>
-            <tr>
-              <th class={styles.minutes}>Min</th>
-              <th class={styles.part}>Part</th>
-              <th>What you do</th>
-            </tr>
-          </thead>
-          <tbody>
-            {card.rows.map(row => (
-              <tr key={row.minutes} data-testid="task-row">
-                <td>{row.minutes}</td>
-                <td>
-                  <b>{row.name}</b>
-                </td>
-                <td>{row.doing}</td>
-              </tr>
-            ))}
-          </tbody>
-        </table>
-        <ClassLines classes={classes} />
-        <footer class={styles.foot}>
-          <p data-testid="task-bring">
-            Bring: placement cards and record sheets (Form A and Form B in turn), pencils, name
-            tags, bottle caps, a watch that shows seconds.
-          </p>
-          <p>
-            Minutes are a plan, not a timer. Keep this card off the big screen.
-            {classesNote(classes)}
-          </p>
-        </footer>
+        <ScriptTable rows={rows} />
+        <p data-testid="task-bring">
+          Bring: placement cards and record sheets (Form A and Form B in turn), pencils, name tags,
+          bottle caps, a watch that shows seconds.
+        </p>
       </div>
     </KitSheet>
   );

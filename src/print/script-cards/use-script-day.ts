@@ -5,7 +5,6 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadNextStepPlans } from '../../data/assessment/skill-records.ts';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { loadClub } from '../../data/load-club.ts';
-import { loadLoginEntries } from '../../data/this-device.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
 import { router } from '../../shell/routing/router.ts';
@@ -21,12 +20,11 @@ export function useScriptDay() {
   const { value: records, failure } = useRecords(async () => {
     if (!cohort) return null;
     const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
-    const [staffMode, plans, teachers] = await Promise.all([
+    const [staffMode, plans] = await Promise.all([
       loadStaffMode(club.classSessions),
       loadNextStepPlans(cohort.cohort_id, getStore()),
-      loadLoginEntries(),
     ]);
-    return { ...club, staffMode, plans, teachers };
+    return { ...club, staffMode, plans };
   }, [cohort]);
   const day = useMemo(() => {
     if (!cohort || !records) return null;

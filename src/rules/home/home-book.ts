@@ -22,21 +22,12 @@ export function littleBookOf(lesson: LessonScript, track: Track): LittleBook | n
   return track === 'B1' || track === 'B2' ? lesson.minibooks[track] : null;
 }
 
-/** The lesson of last week's little book; null in the first lesson and on the upper tracks. */
-export function lastBookLesson({
-  track,
-  lesson,
-}: Pick<PracticePayload, 'track' | 'lesson'>): LessonId | null {
-  const hasBooks = track === 'B1' || track === 'B2';
-  return (hasBooks && LESSON_IDS[lessonNumber(lesson) - 2]) || null;
-}
-
-/** Last week's little book to read again. */
+/** Last week's little book to read again; null in the first lesson and on the upper tracks. */
 export function lastWeekBook(
   plan: Pick<PracticePayload, 'track' | 'lesson'>,
   content: PracticeContent,
 ): HomeBook | null {
-  const previous = lastBookLesson(plan);
+  const previous = LESSON_IDS[lessonNumber(plan.lesson) - 2];
   const lesson = content.lessons.find(({ lesson_id }) => lesson_id === previous);
   const book = lesson && littleBookOf(lesson, plan.track);
   if (!previous || !book) return null;

@@ -1,5 +1,4 @@
 import type { ThemePackId } from '../model/club-constants.ts';
-import type { LessonId } from '../model/lesson-ids.ts';
 import type { Track } from '../model/tracks.ts';
 import type { PracticePayload } from './home-step.ts';
 
@@ -32,8 +31,6 @@ export interface HomePlan {
   saved_at: string;
   /** The weeks opened on this phone, the latest last. */
   weeks: number[];
-  /** The lessons opened on this phone, the latest last. Plans of an earlier version lack them. */
-  lessons?: LessonId[];
 }
 
 export function hasProgress({ progress }: Pick<HomePayload, 'progress'>): boolean {

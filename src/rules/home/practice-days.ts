@@ -82,21 +82,6 @@ export function daysPractisedThisWeek(
   return countOf(week) || (isNewWeek ? countOf(week - 1) : 0);
 }
 
-/**
- * The date from which a plan's days count. A class's link that is sent again within its week brings
- * the same practice under a later date, and what was practised before must still count.
- */
-export function firstIssueOf(plan: HomePayload, before: HomePayload | undefined): string {
-  const isSame =
-    before?.week === plan.week &&
-    before.lesson === plan.lesson &&
-    before.theme_pack === plan.theme_pack &&
-    before.ref === plan.ref;
-  if (!isSame) return plan.issued_on;
-  const [first, last] = [before.issued_on, plan.issued_on].sort() as [string, string];
-  return isOldPractice(first, last) ? plan.issued_on : first;
-}
-
 export function creditedMs(lastTick: number, now: number, isRunning: boolean): number {
   return isRunning ? clamp(now - lastTick, 0, TICK_CREDIT_MAX_MS) : 0;
 }

@@ -4,6 +4,7 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
+import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
 import type { LessonRef } from '../course/plan/lessons/block-lessons.ts';
 import { wordChainOf } from '../course/words/word-chains.ts';
@@ -11,7 +12,6 @@ import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
-import { classLines } from './class-lines.ts';
 import { scriptCards } from './script-cards.ts';
 import { type ScriptDay, scriptDayOf, sessionScriptOf } from './script-day.ts';
 
@@ -81,7 +81,7 @@ test.each([
   expect(day.lesson?.lesson).toBe(lesson);
 });
 
-test('cards printed the evening after a move up was approved name the class of the next Saturday', () => {
+test('cards printed the evening after a move up was approved are for the classes of the next Saturday', () => {
   const moving = aChild({
     team_id: 'class-1',
     current_group: 'UGO_A2',
@@ -93,7 +93,8 @@ test('cards printed the evening after a move up was approved name the class of t
     club_plan: aPlan([aBlock('station_split')]),
   });
   const day = dayOf(session, { students: [moving], today: '2026-01-17' });
-  expect(classLines(day.club!.records)).toEqual([{ name: 'Comets (square)', children: 'Ada' }]);
+  expect(levelsWithoutChildren(day.club!.records)).toContain('B1');
+  expect(levelsWithoutChildren(day.club!.records)).not.toContain('B2');
 });
 
 test('before a session is planned, its cards leave out the parts that the club has removed', () => {

@@ -27,7 +27,7 @@ import type { StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
-import { adultsLessonOf, bookOfView, wantedStoryId } from '../screen/club/club-books.ts';
+import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
 import {
   type ClubDay,
   type ClubScreenRecords,
@@ -70,7 +70,6 @@ interface ScriptRecords {
   readonly students: readonly Student[];
   /** For how many adults this device plans a session. */
   readonly staffMode?: StaffMode | undefined;
-  readonly teachers?: ClubScreenRecords['teachers'];
   /** Their sounds come again in the warm-up. */
   readonly plans?: ClubScreenRecords['plans'];
 }
@@ -84,10 +83,10 @@ export function scriptDayOf(
   seasons: SeasonRegistry,
   sampleLesson: LessonScript,
 ): ScriptDay {
-  const { classSessions: sessions, staffMode, teachers = [], plans = [] } = club;
+  const { classSessions: sessions, staffMode, plans = [] } = club;
   const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
   const { teams, students } = classesOnItsDay(club, session, today);
-  const read = { sessions, teams, students, observations: [], plans, teachers, homeCap: undefined };
+  const read = { sessions, teams, students, observations: [], plans, homeCap: undefined };
   const records = withLevelsToCome(read, session ?? null);
   const classes = planClassesOf(records);
   const facts = withComingLessons({ config, sessions }, classes, today);
@@ -145,16 +144,6 @@ export function storyIdOfDay({ club }: ScriptDay): string | null {
     stop => wantedStoryId(club, clubViewOf(club, stop)) ?? [],
   );
   return ids[0] ?? null;
-}
-
-/** The lesson whose picture book the session reads; null for a library book, and without a session. */
-export function storyLessonOfDay({ club }: ScriptDay): LessonRef | null {
-  const stop = club?.run.stops.find(({ view }) => view === 'P2');
-  if (!club || !stop) return null;
-  const book = bookOfView(club, clubViewOf(club, stop));
-  const lesson = book.src === 'LESSON' ? book.lesson : null;
-  const season = lesson && club.seasons.seasonOfLesson(lesson);
-  return season ? { pack: season.pack, lesson: lesson.lesson_id } : null;
 }
 
 /** Null for a lesson that the session doesn't teach. `opened` is the story of `storyIdOfDay`. */

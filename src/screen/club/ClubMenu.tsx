@@ -56,7 +56,7 @@ export function ClubMenu({ steering, phone }: ClubMenuProps) {
       >
         <summary>More</summary>
         {phone}
-        {day && day.run.kind !== 'PLAN_LED' && !day.run.movesClass && (
+        {day?.run.kind === 'OTHER' && (
           <p>This class runs another timeline, so moving here does not change it.</p>
         )}
         {keys && <p data-testid={keys.testid}>{keys.text}</p>}

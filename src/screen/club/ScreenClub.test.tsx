@@ -1,12 +1,10 @@
 import { render } from 'preact';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate, localDateOf } from '../../base/dates.ts';
 import { spliced } from '../../base/spliced.ts';
 import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -49,6 +47,7 @@ let heard: unknown[];
 beforeAll(() => Promise.all(LATER_PARTS.map(part => part.fetchCode())));
 
 beforeEach(async () => {
+  vi.setSystemTime('2026-01-17T12:00:00.000Z');
   await signInAs('TEACHER');
   heard = [];
   otherWindow = new BroadcastChannel(SCREEN_CHANNEL);
@@ -58,6 +57,7 @@ beforeEach(async () => {
 afterEach(() => {
   otherWindow.close();
   vi.restoreAllMocks();
+  vi.useRealTimers();
 });
 
 async function openScreen(fields: Partial<ClassSession>, query = {}): Promise<HTMLElement> {
@@ -143,32 +143,44 @@ test('a window that is closing no longer says that it shows the session', async 
   await expect.poll(heardKinds).toEqual(['closed', 'closed', 'view']);
 });
 
-test('a window left open since an earlier class moves that one on only when it is opened again', async () => {
-  await goTo({});
-  history.replaceState({ shownAt: '2026-01-17T09:00:00.000Z' }, '');
-  await openScreen({});
-  await expect.element(page.getByText('This was the class of Sat 17 Jan 2026')).toBeVisible();
-  expect(await stored()).toBeUndefined();
-  // As the browser says it for an address that stays the same.
-  dispatchEvent(new PopStateEvent('popstate'));
+test.each([
+  ['that has ended', { ended_at: STARTED }],
+  ['of an earlier day', { session_date: '2026-01-10' }],
+])('a session %s moves on the screen only, and none is started', async (_, over) => {
+  await openScreen(over, { block: 2 });
+  await shows('P2');
+  await pick(4);
+  await shows('P6');
+  expect([await stored(), heard]).toEqual([undefined, []]);
+
+  const timeline_run = runAt(1);
+  await getStore().classSessions.put(aSession({ ...over, club_plan: PLAN, timeline_run }));
+  announce();
+  await expect.element(find('club')).toHaveAttribute('data-run', 'on');
+  await pick(1);
   await shows('P1');
-  expect(localDateOf(history.state.shownAt)).toBe(localDate());
-  // Opened once more in class, and then left on its last block.
-  dispatchEvent(new PopStateEvent('popstate'));
-  expect(localDateOf(history.state.shownAt)).toBe(localDate());
+  expect([await stored(), heard]).toEqual([timeline_run, []]);
 });
 
-test('an earlier class that was opened again while the window was locked needs no second press', async () => {
-  await goTo({});
-  history.replaceState({ shownAt: '2026-01-17T09:00:00.000Z' }, '');
-  dispatchEvent(new PopStateEvent('popstate'));
-  await openScreen({});
+test('when the session is ended elsewhere, the screen stays at the block that it has followed', async () => {
+  await openScreen({ timeline_run: runAt(0) });
   await shows('P1');
+  await pick(2);
+  await shows('P2');
+  await expect.poll(storedMoves).toBe(2);
+  const moved = aSession({ club_plan: PLAN, timeline_run: runAt(3) });
+  await getStore().classSessions.put(moved);
+  announce();
+  await shows('P6');
+  await getStore().classSessions.put({ ...moved, ended_at: STARTED });
+  await getStore().teams.put(aClass({ name: 'Comets' }));
+  announce();
+  await expect.element(find('club-game')).toHaveTextContent('Comets');
 });
 
 test('a class that was rehearsed begins with its first block', async () => {
-  const rehearsed = runAt(3);
-  await openScreen({ session_date: localDate(), timeline_run: rehearsed });
+  const rehearsed = runAt(3, '2026-01-16T18:00:00.000Z');
+  await openScreen({ timeline_run: rehearsed });
   await shows('P1');
   await expect.poll(async () => (await stored())?.started_at).not.toBe(rehearsed.started_at);
 });
@@ -181,8 +193,8 @@ test('a class made in another window shows here, although nobody comes back to t
   await expect.element(find('club-game')).toHaveTextContent('Comets');
 });
 
-test('steps stay in their block, but for the questions of a picture book; the game outlasts moves and a reload, but no new start', async () => {
-  const host = await openScreen({ timeline_run: runAt(3) });
+test('steps stay in their block, but for the questions of a picture book; the game outlasts moves', async () => {
+  await openScreen({ timeline_run: runAt(3) });
   await shows('P6');
   await userEvent.keyboard('aa{ArrowRight}{ArrowLeft}');
   await shows('P6');
@@ -199,54 +211,6 @@ test('steps stay in their block, but for the questions of a picture book; the ga
   await pick(4);
   await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
   await expect.poll(storedMoves).toBe(3);
-  render(null, host);
-  mount(<ScreenClub />);
-  await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
-
-  await getStore().classSessions.put(
-    aSession({ club_plan: PLAN, timeline_run: runAt(3, '2026-01-17T11:00:00.000Z') }),
-  );
-  announce();
-  await expect.element(find('club-game')).toHaveAttribute('data-stars', '0');
-});
-
-test('a window that was closed opens at the same page: of the first lesson, a book and its questions', async () => {
-  let host = await openScreen({
-    club_plan: planFromPreset('week1_baseline', null),
-    timeline_run: startPlanRunAtSegment(planFromPreset('week1_baseline', null), 4, STARTED, 'T1'),
-  });
-  const reopen = () => {
-    render(null, host);
-    host = mount(<ScreenClub />);
-  };
-  await shows('CUSTOM');
-  const journey = find('sound-journey');
-  while (journey.query()?.getAttribute('data-at') !== '2') {
-    await userEvent.keyboard('{ArrowRight}');
-  }
-  reopen();
-  await shows('P3');
-  await expect.element(journey).toHaveAttribute('data-at', '2');
-
-  await getStore().classSessions.put(aSession({ club_plan: PLAN, timeline_run: runAt(1) }));
-  announce();
-  await shows('P2');
-  await userEvent.keyboard('   ');
-  reopen();
-  await expect.element(find('live-story')).toHaveAttribute('data-at', '3');
-  await userEvent.keyboard('{ArrowRight}'.repeat(5));
-  await shows('QA');
-  const spot = () => find('club-slot').element().getAttribute('data-spot');
-  const asked = spot();
-  reopen();
-  await shows('QA');
-  await expect.poll(spot).toBe(asked);
-
-  // What was rehearsed before is no place for the class.
-  const timeline_run = runAt(1, '2026-01-17T11:00:00.000Z');
-  await getStore().classSessions.put(aSession({ club_plan: PLAN, timeline_run }));
-  reopen();
-  await expect.element(find('live-story')).toHaveAttribute('data-at', '0');
 });
 
 test('another book in the same block starts at its cover; any other edit keeps the page', async () => {
@@ -282,8 +246,8 @@ test('on another timeline the menu moves only the screen', async () => {
 });
 
 test('once the class is in its groups, their lesson counts though the weekly one was started', async () => {
-  const timeline_run = startRun('BIGSCREEN_60', new Date().toISOString());
-  await openScreen({ session_date: localDate(), timeline_run });
+  const timeline_run = startRun('BIGSCREEN_60', STARTED);
+  await openScreen({ timeline_run });
   await shows('P1');
   await pick(2);
   await shows('P3');

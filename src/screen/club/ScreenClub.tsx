@@ -2,7 +2,6 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useMemo } from 'preact/hooks';
 import { PairingPanel } from '../../devices/pairing/PairingPanel.tsx';
 import { useMusic } from '../../media/audio/music/use-music.ts';
-import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { shownLabelOf } from '../../rules/screen/club/shown-label.ts';
 import { layoutOfView } from '../../rules/screen/club/stage-slot.ts';
 import { href, router } from '../../shell/routing/router.ts';
@@ -91,14 +90,6 @@ function ClubBody({ steering }: { steering: ClubSteering }) {
     if (loadFailure.value !== null)
       return <LoadFailure message={loadFailure.value} onRetry={load} />;
     if (!records.value || show.loadedFor.value !== router.query) return <ScreenLoading />;
-    const left = show.leftSession.value;
-    if (left) {
-      return (
-        <ScreenNotice title={`This was the class of ${formatSessionDate(left.session_date)}`}>
-          <p>For the next class, press “Run the session ↗” on the laptop.</p>
-        </ScreenNotice>
-      );
-    }
     return (
       <ScreenNotice title="No class today">
         <p>Open the big-screen lesson from a session page.</p>

@@ -1,5 +1,4 @@
 import { batch, signal } from '@preact/signals';
-import { localDate } from '../../base/dates.ts';
 import { withField } from '../../base/fields.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { sameJson } from '../../base/same-json.ts';
@@ -16,7 +15,6 @@ import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import type { ClubScreenRecords } from '../../rules/screen/club/club-day.ts';
 import { storedPlanOf } from '../../rules/screen/club/club-run.ts';
-import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 
@@ -129,9 +127,8 @@ export class ClubSessions {
 
   /** The weekly lesson was started, and then the class was taught the season's: that one counts. */
   async noteGroups(shown: ClassSession): Promise<void> {
-    const { timeline_run: run, ended_at, session_date } = shown;
-    if (!run?.of_week || ended_at || session_date !== localDate()) return;
-    if (isLedElsewhere(shown, this.records.value?.deviceId)) return;
+    const run = shown.timeline_run;
+    if (!run?.of_week) return;
     const ofSeason = (started: TimelineRun) => ({ ...started, of_week: false });
     await this.#write(
       shown,

@@ -1,4 +1,4 @@
-import { computed, type ReadonlySignal, type Signal, signal, untracked } from '@preact/signals';
+import { computed, type ReadonlySignal, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
@@ -9,12 +9,7 @@ import { type StopNav, sameStop, shownStop } from '../../rules/course/run/stop-n
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
 import type { Band } from '../../rules/model/levels.ts';
 import { wantedStoryId } from '../../rules/screen/club/club-books.ts';
-import {
-  type ClubDay,
-  clubDayOf,
-  clubViewOf,
-  viewsInPlace,
-} from '../../rules/screen/club/club-day.ts';
+import { type ClubDay, clubDayOf, clubViewOf } from '../../rules/screen/club/club-day.ts';
 import { clubRunOf, instanceOfStop } from '../../rules/screen/club/club-run.ts';
 import { clubSlotOf } from '../../rules/screen/club/club-slot.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
@@ -22,15 +17,8 @@ import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { ClassGame, SlotState } from '../slots/slot-state.ts';
-import { lineForAdults, slotPosition, slotStateAt } from '../slots/steer-slot.ts';
+import { lineForAdults } from '../slots/steer-slot.ts';
 import { ClubSessions } from './club-sessions.ts';
-import { placeBefore, type ShownPlace } from './shown-place.ts';
-
-/** A value that holds for one class session only. */
-interface OfSession<Value> {
-  readonly id: string;
-  readonly value: Value;
-}
 
 /**
  * What the club screen shows, worked out from the records, the address and the adult's moves. All of
@@ -40,11 +28,7 @@ export class ClubShow {
   readonly sessions: ClubSessions;
   readonly chosenClass = signal<Band | null>(null);
   /** The plan of a session that has no run of the screen's yet. */
-  readonly loadedPlan = signal<OfSession<LessonPlan> | null>(null);
-  /** Where the adult has gone while the screen does not move the class. */
-  readonly nav = signal<OfSession<StopNav> | null>(null);
-  /** The window was last opened on an earlier day. */
-  readonly isLeftOpen = signal(false);
+  readonly loadedPlan = signal<{ id: string; value: LessonPlan } | null>(null);
   /** The address that the records were last read for. */
   readonly loadedFor = signal<URLSearchParams | null>(null);
   /** The story that was last looked for; null when there is none. */
@@ -54,42 +38,41 @@ export class ClubShow {
     this.sessions = new ClubSessions(clubId);
   }
 
-  readonly #askedSession = computed(() => {
+  readonly classSession = computed(() => {
     const sessions = this.sessions.records.value?.sessions ?? [];
     const named = router.query.get('session');
     if (!named) return todaysSession(sessions, localDate());
     return sessions.find(({ class_session_id }) => class_session_id === named) ?? null;
   });
 
-  /** An earlier day's, in a window that stayed open since: a key must not move it on. */
-  readonly leftSession = computed(() => {
-    const asked = this.#askedSession.value;
-    return this.isLeftOpen.value && asked && asked.session_date < localDate() ? asked : null;
-  });
-
-  readonly classSession = computed(() =>
-    this.leftSession.value ? null : this.#askedSession.value,
-  );
-
   readonly sessionId = computed(() => this.classSession.value?.class_session_id ?? null);
 
-  /** Another one once the session is started anew: what was shown or played before was a try. */
-  readonly #runKey = computed(() => {
-    const { class_session_id, timeline_run } = this.classSession.value ?? {};
-    return [class_session_id, timeline_run?.started_at].join('|');
+  /** A session that is over, or that another device has started, moves on this screen only. */
+  readonly isOnlyShown = computed(() => {
+    const shown = this.classSession.value;
+    if (!shown) return false;
+    const isOver = Boolean(shown.ended_at) || shown.session_date < localDate();
+    return isOver || isLedElsewhere(shown, this.sessions.records.value?.deviceId);
   });
+
+  /** Once the session is over, the screen stays where the class was, not where it was last moved by hand. */
+  readonly #nav = anewWith(
+    computed(() => [this.sessionId.value, this.isOnlyShown.value].join('|')),
+    () => signal<StopNav>(VIEW_NAV_START),
+  );
 
   readonly day = computed((): ClubDay | null => {
     const shown = this.classSession.value;
     const records = this.sessions.records.value;
     const config = session.cohort?.config;
     if (!shown || !records || !config) return null;
+    const loaded = this.loadedPlan.value;
     const run = clubRunOf(
       shown,
       config,
-      this.#own(this.loadedPlan),
+      loaded?.id === shown.class_session_id ? loaded.value : null,
       new Date().toISOString(),
-      isLedElsewhere(shown, records.deviceId),
+      this.isOnlyShown.value,
     );
     const chosenClass = this.chosenClass.value;
     return clubDayOf(
@@ -110,7 +93,8 @@ export class ClubShow {
   readonly stop = computed(() => {
     const run = this.day.value?.run;
     const stop =
-      run && shownStop(run.movesClass ? VIEW_NAV_START : this.ownNav, run.followed, run.stops);
+      run &&
+      shownStop(run.movesClass ? VIEW_NAV_START : this.ownNav.value, run.followed, run.stops);
     if (!run || !stop) return null;
     return {
       ...stop,
@@ -122,7 +106,7 @@ export class ClubShow {
   readonly #stopKey = computed(() =>
     [this.sessionId.value, this.stop.value?.view, this.stop.value?.segment].join('|'),
   );
-  readonly #inPlace = anewWith(this.#stopKey, () => signal(this.#viewBefore()));
+  readonly #inPlace = anewWith(this.#stopKey, () => signal<BlockView | undefined>(undefined));
 
   readonly view = computed(() => {
     const [day, stop] = [this.day.value, this.stop.value];
@@ -159,13 +143,8 @@ export class ClubShow {
     ].join('|');
   });
 
-  readonly slotState = anewWith(this.slotKey, () => {
-    const [slot, before] = [this.slot.value, placeBefore(this.#runKey.value)];
-    return slot && before?.slot === this.slotKey.value
-      ? slotStateAt(slot, before.step)
-      : new SlotState();
-  });
-  readonly game = computed(() => new ClassGame(this.sessionId.value && this.#runKey.value));
+  readonly slotState = anewWith(this.slotKey, () => new SlotState());
+  readonly game = anewWith(this.sessionId, () => new ClassGame());
 
   /** What the stop has led on to without a stop of its own for it, such as a book's questions. */
   get inPlace(): Signal<BlockView | undefined> {
@@ -184,27 +163,9 @@ export class ClubShow {
     return slot && lineForAdults(slot, this.slotState.value);
   });
 
-  /** Null while there is no page yet that could be kept. */
-  readonly place = computed((): ShownPlace | null => {
-    const [slot, view, state] = [this.slot.value, this.view.value, this.slotState.value];
-    if (!slot || !view || this.isOpening.value) return null;
-    const { step } = slotPosition(slot, state);
-    const [stop, key] = [this.#stopKey.value, this.slotKey.value];
-    return { run: this.#runKey.value, stop, view: view.view, slot: key, step };
-  });
-
-  get ownNav(): StopNav {
-    return this.#own(this.nav) ?? VIEW_NAV_START;
-  }
-
-  #viewBefore(): BlockView | undefined {
-    const [day, stop, before] = [this.day.value, this.stop.value, placeBefore(this.#runKey.value)];
-    if (!day || !stop || before?.stop !== this.#stopKey.value) return undefined;
-    return viewsInPlace(day, stop).find(view => view === before.view);
-  }
-
-  #own<Value>({ value: kept }: Signal<OfSession<Value> | null>): Value | null {
-    return kept?.id === this.sessionId.value ? kept.value : null;
+  /** Where the adult has gone while the screen does not move the class. */
+  get ownNav(): Signal<StopNav> {
+    return this.#nav.value;
   }
 }
 
@@ -215,6 +176,6 @@ export function anewWith<Value>(
 ): ReadonlySignal<Value> {
   return computed(() => {
     key.value;
-    return untracked(make);
+    return make();
   });
 }

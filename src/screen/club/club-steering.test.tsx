@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import type { CurrentTrack } from '../../media/audio/music/music-player.ts';
 import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -28,6 +29,8 @@ const PLAN = aPlan([
 
 /** A screen at the first block, whose player notes what it is asked for. Its effects end when the test says so. */
 async function aScreen({ on = true, plan = PLAN } = {}) {
+  vi.setSystemTime('2026-01-17T12:00:00.000Z');
+  onTestFinished(() => void vi.useRealTimers());
   await signInAs('TEACHER');
   const timeline_run = startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00.000Z', null);
   await getStore().classSessions.put(aSession({ timeline_run }));
@@ -169,20 +172,18 @@ test('the phone tells the action of a card, the word of a pair that counts as ri
   expect(tips).toEqual([true, true, true, true]);
 });
 
-test('in the class game a press that comes too late does nothing else', async () => {
+test('in the class game the phone spins and ticks with one button', async () => {
   const plan = aPlan([aBlock('silent_signal'), aBlock('learning_game')]);
   const { steering } = await aScreen({ plan });
   const { status, send } = await aPhone(steering);
   steering.goToStop(2);
   await expect.poll(() => steering.show.slotState.value.game.value).not.toBeNull();
-  const action = () => status.value?.action;
-  expect(action()).toBe('Spin');
-  send({ type: 'ACTION', label: 'Spin' });
-  await expect.poll(action).toBe('We read it ✓');
-  send({ type: 'ACTION', label: 'Spin' });
-  expect(action()).toBe('We read it ✓');
-  send({ type: 'ACTION', label: 'We read it ✓' });
-  expect(action()).toBe('Spin');
+  const button = page.getByTestId('club-spin');
+  expect(status.value?.action).toBe('Spin');
+  send({ type: 'ACTION' });
+  await expect.element(button).toHaveTextContent('We read it ✓');
+  send({ type: 'ACTION' });
+  await expect.element(button).toHaveTextContent('SPIN');
 });
 
 test('a step waits for the picture book that is being opened, not for one that is missing', async () => {

@@ -60,11 +60,10 @@ export class ClubSteering {
     if (!day || !from || !target) return;
     batch(() => {
       // Also kept while following: should the run never be stored, the class stays where it is.
-      const value = { ...VIEW_NAV_START, manual: target.view, segment: target.segment };
-      show.nav.value = { id: day.session.class_session_id, value };
+      show.ownNav.value = { ...VIEW_NAV_START, manual: target.view, segment: target.segment };
       if (day.run.movesClass && target.segment !== null) {
         void show.sessions.writeGoto(day.session, target.segment, session.teacher?.seat ?? null);
-      } else if (target.view === 'P3' || target.view === 'P4') {
+      } else if (!show.isOnlyShown.value && (target.view === 'P3' || target.view === 'P4')) {
         void show.sessions.noteGroups(day.session);
       }
     });

@@ -1,5 +1,4 @@
 import { batch, effect, untracked } from '@preact/signals';
-import { localDate, localDateOf } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { loadSessionPlan } from '../../data/club/session-plan.ts';
 import { watchStory } from '../../data/stories/device-stories.ts';
@@ -23,19 +22,14 @@ import { onScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import type { ClubShow } from './club-show.ts';
 import type { ClubSteering } from './club-steering.ts';
-import { keepPlace } from './shown-place.ts';
 
 /** Keeps the club screen in step with its address, the store and the other windows; gives the way to stop. */
 export function followClass(steering: ClubSteering): () => void {
   const { show } = steering;
   const stops = [
-    followOpening(show),
     followAddress(steering),
     followWindows(steering),
     tellView(show),
-    effect(() => {
-      if (show.place.value) keepPlace(show.place.value);
-    }),
     effect(() => {
       const id = show.storyId.value;
       return watchStory(id, story => {
@@ -47,36 +41,6 @@ export function followClass(steering: ClubSteering): () => void {
     for (const stop of stops) stop();
   };
 }
-
-/**
- * The browser keeps the time at which the window last showed a class, over a lock, a reload and a power cut.
- * Opening the session again that the window already shows changes no address, but is a `popstate`.
- */
-function followOpening({ isLeftOpen, classSession }: ClubShow): () => void {
-  const shownAt = history.state?.shownAt;
-  isLeftOpen.value = Boolean(shownAt) && (localDateOf(shownAt) ?? '') < localDate();
-  const keep = () => {
-    if (!classSession.value) return;
-    history.replaceState({ ...history.state, shownAt: new Date().toISOString() }, '');
-  };
-  const open = () => {
-    isLeftOpen.value = false;
-    keep();
-  };
-  const stopKeeping = effect(() => {
-    if (classSession.value) open();
-  });
-  addEventListener('popstate', open);
-  return () => {
-    stopKeeping();
-    removeEventListener('popstate', open);
-  };
-}
-
-// A session can be opened again while the window is locked, and no club screen is there to hear of it.
-addEventListener('popstate', () => {
-  if (history.state?.shownAt) history.replaceState({ ...history.state, shownAt: null }, '');
-});
 
 /** An open window is used again for every "Open the big screen": only its address changes. */
 function followAddress(steering: ClubSteering): () => void {
@@ -101,7 +65,8 @@ function followAddress(steering: ClubSteering): () => void {
     const day = show.day.value;
     // The session or its plan may be newer than the records that were here before the address changed.
     if (!day || show.loadedFor.value !== router.query) return;
-    if (day.run.kind === 'PLAN_LED' && !show.sessions.hasFailedToStart(day.session)) return;
+    const willStart = !show.isOnlyShown.value && !show.sessions.hasFailedToStart(day.session);
+    if (day.run.kind === 'PLAN_LED' && willStart) return;
     const block = wantedBlock;
     if (block === null) return;
     wantedBlock = null;
@@ -117,7 +82,10 @@ function followAddress(steering: ClubSteering): () => void {
     const config = session.cohort?.config;
     if (!shown || !config || show.loadedFor.value !== router.query) return;
     if (!isTimeDrivenClubRun(shown.timeline_run)) return;
-    const mayStart = !show.sessions.isStarting.value && !show.sessions.hasFailedToStart(shown);
+    const mayStart =
+      !show.isOnlyShown.value &&
+      !show.sessions.isStarting.value &&
+      !show.sessions.hasFailedToStart(shown);
     let isNewest = true;
     const sessions = show.sessions.records.peek()?.sessions ?? [];
     loadSessionPlan(shown, sessions, config).then(
@@ -163,11 +131,7 @@ interface Opening {
 function startRun(show: ClubShow, shown: ClassSession, { plan, block, config }: Opening): void {
   const stop = block === null ? undefined : viewStops(snapshotPacing(plan))[block - 1];
   // Should the run not be stored, the screen stays at this block all the same.
-  if (stop)
-    show.nav.value = {
-      id: shown.class_session_id,
-      value: { ...VIEW_NAV_START, manual: stop.view, segment: stop.segment },
-    };
+  if (stop) show.ownNav.value = { ...VIEW_NAV_START, manual: stop.view, segment: stop.segment };
   const seat = session.teacher?.seat ?? null;
   const run = startPlanRunAtSegment(plan, stop?.segment ?? null, new Date().toISOString(), seat);
   void show.sessions.writePlanRun(shown, run, config, seat);

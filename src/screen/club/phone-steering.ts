@@ -1,5 +1,4 @@
 import { computed } from '@preact/signals';
-import { clubGameProgress } from '../../rules/course/games/club-game/club-game-board.ts';
 import { clubActionLabel } from '../../rules/screen/club/club-action.ts';
 import { type ClubCommand, clubCommandEffect } from '../../rules/screen/club/club-command.ts';
 import { blockOfStop } from '../../rules/screen/club/club-day.ts';
@@ -9,8 +8,7 @@ import {
   type ClubStatus,
   MAX_PROMPT_LINES,
 } from '../../rules/screen/club/club-status.ts';
-import { gameButtonOf } from '../../rules/screen/club/game-texts.ts';
-import { type GameSlot, layoutOfView } from '../../rules/screen/club/stage-slot.ts';
+import { layoutOfView } from '../../rules/screen/club/stage-slot.ts';
 import { viewLabelOf } from '../../rules/screen/club/view-label.ts';
 import { slotPosition } from '../slots/steer-slot.ts';
 import type { ClubSteering } from './club-steering.ts';
@@ -27,14 +25,13 @@ export class PhoneSteering {
     const steering = this.#steering;
     const { stage } = steering;
     const busy = !stage.remoteReady();
-    const { dots = null, mask = null, action = null } = this.status.value ?? {};
+    const { dots = null, mask = null } = this.status.value ?? {};
     const { quiet, black } = stage;
     const effect = clubCommandEffect(command, {
       quiet: quiet.value,
       black: black.value,
       dots,
       mask,
-      action,
       busy,
     });
     if (effect?.do === 'STEP') steering.step(effect.delta);
@@ -56,11 +53,6 @@ export class PhoneSteering {
     const lit = slot.value.board.cards.find(({ id }) => id === spot);
     return lit ? answerTipOf(day.value, view.value, book.value, lit.question) : null;
   });
-
-  #gameButton(slot: GameSlot) {
-    const { game, ui } = this.#steering.show.game.value.boardOf(slot);
-    return gameButtonOf(game, clubGameProgress(game, ui).track);
-  }
 
   /** Null while there is no class. Worked out only when somebody reads it. */
   readonly status = computed((): ClubStatus | null => {
@@ -92,7 +84,7 @@ export class PhoneSteering {
         split_tool: tool,
         journey_step: journeyStep,
         qa: slot.kind === 'QUESTIONS',
-        game: slot.kind === 'GAME' ? this.#gameButton(slot) : null,
+        game: slot.kind === 'GAME',
         swap: slot.kind === 'BUDDY' ? state.swap.value : null,
       }),
       quiet: stage.quiet.value,

@@ -2,11 +2,9 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { BIG_SCREEN_WINDOW } from '../../shell/session/unlock-handoff.ts';
 import { effectsDone, mount } from '../../testing/mount.tsx';
-import { press } from '../../testing/on-screen.ts';
 import { MoveToProjector } from './MoveToProjector.tsx';
 
-const LAPTOP = { availLeft: 0, availTop: 0, availWidth: 1366, availHeight: 728 };
-const PROJECTOR = { availLeft: 1366, availTop: 0, availWidth: 1920, availHeight: 1080 };
+const LAPTOP = { availLeft: 0, availTop: 0 };
 
 function setTo(target: object, values: object): void {
   for (const [name, value] of Object.entries(values)) {
@@ -19,47 +17,10 @@ function setTo(target: object, values: object): void {
 function openOverTeacherPage({ isExtended }: { isExtended: boolean | undefined }): void {
   setTo(window, { name: BIG_SCREEN_WINDOW, opener: { screen: LAPTOP } });
   setTo(screen, { ...LAPTOP, isExtended });
-  mount(<MoveToProjector keepEscape />);
-}
-
-function changeScreen(values: object): void {
-  setTo(screen, values);
-  (screen as Screen & EventTarget).dispatchEvent(new Event('change'));
+  mount(<MoveToProjector />);
 }
 
 const note = page.getByText('Drag this window to the projector, then press F');
-
-test('one press puts the window on the projector, and nothing is left to read there', async () => {
-  const moveTo = vi.spyOn(window, 'moveTo').mockImplementation(() => changeScreen(PROJECTOR));
-  // A browser sizes a window where it was before it began to move.
-  const resizeTo = vi.spyOn(window, 'resizeTo').mockImplementation(() => changeScreen(LAPTOP));
-  const fill = vi.spyOn(document.documentElement, 'requestFullscreen').mockResolvedValue();
-  const details = { screens: [LAPTOP, PROJECTOR], currentScreen: LAPTOP };
-  setTo(window, { getScreenDetails: async () => details });
-  openOverTeacherPage({ isExtended: true });
-  await expect.element(note).toBeVisible();
-  await press('Do it for me');
-  await expect.element(note).not.toBeInTheDocument();
-  expect(moveTo).toHaveBeenCalledWith(1366, 0);
-  expect(resizeTo).toHaveBeenCalledWith(1920, 1080);
-  expect(fill).toHaveBeenCalledWith({ screen: PROJECTOR });
-});
-
-test('opened over a teacher’s page that lies on the projector, it stays there', async () => {
-  const moveTo = vi.spyOn(window, 'moveTo').mockReturnValue();
-  vi.spyOn(window, 'resizeTo').mockReturnValue();
-  const fill = vi.spyOn(document.documentElement, 'requestFullscreen').mockResolvedValue();
-  const [own, projector] = [
-    { ...LAPTOP, isInternal: true },
-    { ...PROJECTOR, isInternal: false },
-  ];
-  const details = { screens: [own, projector], currentScreen: projector };
-  setTo(window, { getScreenDetails: async () => details });
-  openOverTeacherPage({ isExtended: true });
-  await press('Do it for me');
-  await expect.poll(() => fill.mock.lastCall).toEqual([{ screen: projector }]);
-  expect(moveTo).toHaveBeenLastCalledWith(PROJECTOR.availLeft, PROJECTOR.availTop);
-});
 
 test('a projector that comes back finds its window in full screen on the laptop', async () => {
   setTo(document, { fullscreenElement: document.documentElement });
@@ -69,17 +30,8 @@ test('a projector that comes back finds its window in full screen on the laptop'
   });
   openOverTeacherPage({ isExtended: false });
   await effectsDone();
-  changeScreen({ isExtended: true });
-  await expect.element(note).toBeVisible();
-});
-
-test('an adult who does not allow it still reads what to do', async () => {
-  setTo(window, {
-    getScreenDetails: () => Promise.reject(new DOMException('', 'NotAllowedError')),
-  });
-  openOverTeacherPage({ isExtended: true });
-  await press('Do it for me');
-  await expect.element(page.getByRole('button')).not.toBeInTheDocument();
+  setTo(screen, { isExtended: true });
+  (screen as Screen & EventTarget).dispatchEvent(new Event('change'));
   await expect.element(note).toBeVisible();
 });
 

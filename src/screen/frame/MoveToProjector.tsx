@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { isTouchDevice } from '../../shell/device.ts';
 import { BIG_SCREEN_WINDOW } from '../../shell/session/unlock-handoff.ts';
-import { canFillProjector, fillProjector, leaveFullscreen, useIsFullscreen } from './fullscreen.ts';
+import { leaveFullscreen, useIsFullscreen } from './fullscreen.ts';
 import styles from './MoveToProjector.module.css';
 
 /** What browsers know beyond the standard. */
@@ -27,17 +27,10 @@ function coversTeacherPage(): boolean {
   }
 }
 
-interface MoveToProjectorProps {
-  /** Between the stage's faint controls, where nothing else stands. */
-  atFoot?: boolean;
-  keepEscape?: boolean;
-}
-
 /** Stands on the laptop's own display only: on the projector, or in full screen, it is gone. */
-export function MoveToProjector({ atFoot, keepEscape }: MoveToProjectorProps) {
+export function MoveToProjector({ atFoot }: { atFoot?: boolean }) {
   const isFullscreen = useIsFullscreen();
   const isDue = useSignal(coversTeacherPage());
-  const canMove = useSignal(canFillProjector());
   useEffect(() => {
     const look = () => {
       const wasDue = isDue.value;
@@ -64,16 +57,6 @@ export function MoveToProjector({ atFoot, keepEscape }: MoveToProjectorProps) {
       data-testid="move-to-projector"
     >
       Drag this window to the projector, then press F for full screen.
-      {canMove.value && (
-        <button
-          type="button"
-          onClick={async () => {
-            canMove.value = await fillProjector({ keepEscape });
-          }}
-        >
-          Do it for me
-        </button>
-      )}
     </div>
   );
 }

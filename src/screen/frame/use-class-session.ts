@@ -10,7 +10,6 @@ import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { namesToHide } from '../../rules/model/named-children.ts';
 import type { TimelineActor } from '../../rules/screen/timeline-changes.ts';
 import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { router } from '../../shell/routing/router.ts';
@@ -120,7 +119,7 @@ async function loadSessions(clubId: string) {
     loadClub(clubId, ['classSessions', 'students']),
     loadBandRows(clubId),
   ]);
-  const childNames = namesToHide(students);
+  const childNames = students.map(child => child.display_name);
   const now = new Date();
   const sessions = classSessions.map(each => withoutRehearsal(each, now));
   return { sessions, bandRows, childNames };

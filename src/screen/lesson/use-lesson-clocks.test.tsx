@@ -8,24 +8,8 @@ import {
 import { mount } from '../../testing/mount.tsx';
 import { useStationClock } from './use-lesson-clocks.ts';
 
-test.each<[string, () => void]>([
-  [
-    'while the window is hidden and its own timers stand still',
-    () => vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval', 'requestAnimationFrame'] }),
-  ],
-  [
-    'where no worker may start',
-    () =>
-      vi.spyOn(window, 'Worker').mockImplementation(function refuse() {
-        throw new DOMException('', 'SecurityError');
-      }),
-  ],
-])('the groups move on and hear the bell %s', async (_, arrange) => {
-  arrange();
-  onTestFinished(() => {
-    vi.useRealTimers();
-    vi.restoreAllMocks();
-  });
+test('when their time is up the groups move on and hear the bell', async () => {
+  onTestFinished(() => void vi.restoreAllMocks());
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   const started_at_ms = Date.now() - INITIAL_STATIONS.minutes * 60_000 + 100;
 

@@ -41,7 +41,6 @@ export function LaterSlotView(props: LaterSlotViewProps) {
         <SplitStationBoard
           key={`${slot.left.track} ${slot.lesson}`}
           {...slot}
-          startStep={state.boardStart}
           ref={signalRef(state.split)}
         />
       );

@@ -20,7 +20,7 @@ import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
 import { FOLD_STEPS, stepFold } from '../../rules/screen/club/fold-steps.ts';
 import type { StageSlot } from '../../rules/screen/club/stage-slot.ts';
-import { SlotState } from './slot-state.ts';
+import type { SlotState } from './slot-state.ts';
 import type { SplitProgress } from './split/use-split-board.ts';
 
 /* How the stage's steps and keys reach a slot. Each answers whether the slot has taken it. */
@@ -44,13 +44,6 @@ export function stepSlot(slot: StageSlot, state: SlotState, delta: -1 | 1): bool
     default:
       return false;
   }
-}
-
-/** A slot in which the class comes back to the step that `slotPosition` had counted. */
-export function slotStateAt(slot: StageSlot, step: number): SlotState {
-  const state = new SlotState(step);
-  for (let taken = 0; taken < step && stepSlot(slot, state, 1); ) taken += 1;
-  return state;
 }
 
 export function keySlot(slot: StageSlot, state: SlotState, key: string, shift: boolean): boolean {

@@ -57,7 +57,7 @@ export function LiveStage(props: LiveStageProps) {
         </div>
         <GhostControls {...props} />
       </div>
-      <MoveToProjector atFoot keepEscape />
+      <MoveToProjector atFoot />
       {stage.quiet.value && (
         <button
           type="button"

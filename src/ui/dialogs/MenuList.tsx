@@ -14,6 +14,8 @@ export type MenuItem = {
   testid?: string;
   /** A line sets it and what follows apart from the items above. */
   apart?: boolean;
+  /** The list stays, for what the item says then. */
+  staysOpen?: boolean;
   /** Gives the item the colour of a track or of the mentors. */
   track?: string;
 } & ({ onClick: () => void; href?: undefined } | { href: string; onClick?: undefined });
@@ -69,8 +71,8 @@ export function MenuList({ label, title, items, beside, onClose, ...rest }: Menu
         class={styles.list}
         onKeyDown={event => moveFocusByKey(event, 'list')}
       >
-        {items.map(item => (
-          <MenuEntry key={item.label} item={item} onClose={onClose} />
+        {items.map((item, i) => (
+          <MenuEntry key={i} item={item} onClose={onClose} />
         ))}
       </div>
     </dialog>
@@ -99,7 +101,7 @@ function MenuEntry({ item, onClose }: { item: MenuItem; onClose: () => void }) {
   }
   const choose = () => {
     // Closed first: the focus is back in the page when the action opens a dialog of its own.
-    onClose();
+    if (!item.staysOpen) onClose();
     item.onClick();
   };
   return (

@@ -116,7 +116,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
   },
   game: {
-    B1: ['sat', 'at', 'tat'],
+    B1: ['sat', 'at', 'tat', 'sat', 'at', 'tat'],
     B2: ['rain', 'goat', 'jam', 'boat', 'road', 'jump'],
     INT_ADV: ['stop', 'star', 'spoon', 'stick', 'step', 'spot'],
   },

@@ -89,7 +89,7 @@ test.each<[LessonId, string, string]>([
 );
 
 test.each<[LessonId, string, number, string, string]>([
-  ['L01', '0 2 2 0', 2, 'SEQUENCE 1', '3 6 6'],
+  ['L01', '0 2 2 0', 2, 'SEQUENCE 1', '6 6 6'],
   ['L02', '0 2 1 1', 2, 'SEQUENCE 1', '9 9 9'],
   ['L03', '1 1 3 0', 2, 'LITERAL 1, SEQUENCE 1', '6 6 6'],
   ['L04', '1 3 2 0', 1, 'LITERAL 1, SEQUENCE 2', '6 6 6'],

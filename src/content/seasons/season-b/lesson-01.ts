@@ -120,7 +120,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
     },
   },
   game: {
-    B1: ['sat', 'at', 'tat'],
+    B1: ['sat', 'at', 'tat', 'sat', 'at', 'tat'],
     B2: ['rain', 'ran', 'coat', 'cot', 'road', 'rod'],
     INT_ADV: ['stop', 'top', 'spin', 'pin', 'stick', 'tick'],
   },

@@ -120,7 +120,7 @@ test.each<[LessonId, string, string]>([
 );
 
 test.each<[LessonId, string, number, string, string]>([
-  ['L01', '1 1 2 0', 2, 'LITERAL 1, SEQUENCE 1', '3 6 6'],
+  ['L01', '1 1 2 0', 2, 'LITERAL 1, SEQUENCE 1', '6 6 6'],
   ['L02', '1 0 0 0', 1, 'SEQUENCE 1', '9 9 9'],
   ['L03', '2 3 0 0', 3, 'LITERAL 2, SEQUENCE 1', '6 6 6'],
   ['L04', '1 1 0 0', 2, 'LITERAL 1, SEQUENCE 1', '6 6 6'],

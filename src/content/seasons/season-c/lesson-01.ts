@@ -120,7 +120,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
     },
   },
   game: {
-    B1: ['sat', 'at', 'tat'],
+    B1: ['sat', 'at', 'tat', 'sat', 'at', 'tat'],
     B2: ['tail', 'tap', 'goat', 'got', 'main', 'man'],
     INT_ADV: ['stop', 'top', 'spot', 'pot', 'still', 'till'],
   },

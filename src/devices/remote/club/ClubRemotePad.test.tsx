@@ -33,7 +33,7 @@ test('each button sends its wish', () => {
     { type: 'BLACK', on: true },
     { type: 'BLOCK', delta: -1 },
     { type: 'BLOCK', delta: 1 },
-    { type: 'ACTION', label: 'Next' },
+    { type: 'ACTION' },
     { type: 'STEP', delta: -1 },
     { type: 'STEP', delta: 1 },
   ]);

@@ -86,7 +86,7 @@ export function ClubRemotePad({ club, connected, send }: ClubRemotePadProps) {
           button(action, {
             id: 'action',
             hint: 'Space',
-            command: { type: 'ACTION', label: action },
+            command: { type: 'ACTION' },
             isOff: isHeld,
             look: styles.action,
           })}

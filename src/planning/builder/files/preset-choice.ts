@@ -44,12 +44,8 @@ export function undoPreset(planner: Planner): void {
 /** The plan doesn't wait for this: until the club has a type, its blocks show as cards. */
 export async function adoptTypesOf({ block_types }: LessonPlan, planner: Planner): Promise<void> {
   if (!block_types?.length) return;
-  await changeTypes(planner, () => adoptBlockTypes(planner.club, block_types));
-}
-
-async function changeTypes(planner: Planner, write: () => Promise<void>): Promise<void> {
   try {
-    await write();
+    await adoptBlockTypes(planner.club, block_types);
     await session.refreshCohort();
   } catch (error) {
     // The plan's own save would clear the error line.

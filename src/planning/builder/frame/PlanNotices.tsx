@@ -3,9 +3,7 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
-import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts';
-import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { FirstDay } from '../../../shell/FirstDay.tsx';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
@@ -40,9 +38,7 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
   const { sessions = [], students = [] } = planner.records.value ?? {};
   const ofParts = useMemo(() => {
     const parsed = parseStoredPlan(plan, config);
-    if (!parsed.ok) return parsed.problems;
-    const { schedule } = parsed;
-    return [...planCardProblems(schedule, config), ...untoldStoryProblems(schedule, config)];
+    return parsed.ok ? planCardProblems(parsed.schedule, config) : parsed.problems;
   }, [plan, config]);
   const problems = [...ofParts, ...lostBookProblems(plan.blocks, config, stories.packOf)];
   return (
@@ -65,20 +61,20 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
           {SESSION_PRESETS.club_standard_120.label} under Preset.
         </Alert>
       )}
-      <LeftOut planner={planner} plan={plan} />
+      <PlanReplaced planner={planner} plan={plan} />
       <FileNotices files={files} plan={plan} summary={summary} />
       {advice && <StaffAdvice planner={planner} plan={plan} advice={advice} />}
     </>
   );
 }
 
-function LeftOut({ planner, plan }: PlanProps) {
+function PlanReplaced({ planner, plan }: PlanProps) {
   const { before, after } = planner.replaced.value ?? {};
-  const text = before && after === plan && leftOutText(before, after);
+  const isShown = after === plan && before !== after;
   const place = useRef<HTMLDivElement>(null);
   // The presets are at hand far down the page, too.
-  useEffect(() => place.current?.scrollIntoView({ block: 'center' }), [text, after]);
-  if (!text) return null;
+  useEffect(() => place.current?.scrollIntoView({ block: 'center' }), [isShown, after]);
+  if (!isShown) return null;
   const undo = () => {
     undoPreset(planner);
     // This button goes away: the keyboard goes on from where the plan was chosen.
@@ -87,12 +83,11 @@ function LeftOut({ planner, plan }: PlanProps) {
   return (
     <div ref={place}>
       <Alert
-        tone="careful"
         role="status"
         actions={<Button onClick={undo}>Undo</Button>}
-        data-testid="plan-left-out"
+        data-testid="plan-replaced"
       >
-        {text}
+        The plan was replaced.
       </Alert>
     </div>
   );

@@ -5,10 +5,10 @@ import { isStrayBlock } from '../../../rules/course/plan/classes/stray-blocks.ts
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { removeBlock, setBlockEnabled } from '../../../rules/course/plan/plan-edits.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { Planner } from '../planner.ts';
-import { DeleteButton, HideButton } from '../rows/RowButtons.tsx';
 import styles from './StrayBlocks.module.css';
 
 /** Blocks and parts that no class has a row for: without this list nobody could see or delete them. */
@@ -25,14 +25,17 @@ export function StrayBlocks({ planner, plan }: { planner: Planner; plan: LessonP
   const deleteButton = (id: string, label: string, remove: () => void) => {
     const isArmed = armed.value === id;
     return (
-      <DeleteButton
-        isArmed={isArmed}
+      <Button
+        size="small"
+        variant={isArmed ? 'danger' : 'quiet'}
         aria-label={isArmed ? `Press again to delete ${label}` : `Delete ${label}`}
         onClick={() => {
           armed.value = isArmed ? null : id;
           if (isArmed) remove();
         }}
-      />
+      >
+        {isArmed ? 'Sure?' : 'Delete'}
+      </Button>
     );
   };
   return (
@@ -47,12 +50,15 @@ export function StrayBlocks({ planner, plan }: { planner: Planner; plan: LessonP
                 {start_clock ? `≈${start_clock}` : 'Hidden'} · <b>{label}</b> · {duration_min} min
               </span>
               <StatusPill>One class only</StatusPill>
-              <HideButton
-                isShown={enabled}
+              <Button
+                size="small"
+                variant="quiet"
                 onClick={() =>
                   planner.changeBlock(id, (shown, at) => setBlockEnabled(shown, at, !enabled))
                 }
-              />
+              >
+                {enabled ? 'Hide' : 'Show'}
+              </Button>
               {deleteButton(id, label, () => planner.changeBlock(id, removeBlock))}
             </li>
           );

@@ -151,7 +151,7 @@ function GridCell({ planner, plan, stories, onOpen, cls, rows }: GridCellProps) 
         <span key={row.key} class={classNames(styles.part, row.problems.length > 0 && styles.bad)}>
           <b>
             {row.problems.length > 0 && '⚠ '}
-            {row.where} {row.on_screen && <span class={styles.screen}>screen</span>}
+            {row.where}
           </b>
           {what && (
             <span class={styles.what} title={what}>

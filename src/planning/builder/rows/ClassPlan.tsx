@@ -2,11 +2,11 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren, RefObject } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { blockTypePhase } from '../../../rules/course/plan/block-types/block-types.ts';
-import { classTimelines } from '../../../rules/course/plan/classes/class-timelines.ts';
 import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { moveBlock } from '../../../rules/course/plan/plan-edits.ts';
 import { type BookRequest, withPickedBook } from '../../../rules/planning/builder/book-choice.ts';
+import { builderTimelines } from '../../../rules/planning/builder/builder-rows.ts';
 import { blockOfRow } from '../../../rules/planning/builder/class-row.ts';
 import { rowGaps } from '../../../rules/planning/schedule-builder.ts';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
@@ -30,7 +30,6 @@ export function ClassPlan({ view: stored, rows: storedRows, head }: ClassPlanPro
   const { planner, day, cls, stories } = stored;
   const list = useRef<HTMLOListElement>(null);
   const menu = useSignal<OpenAddMenu | null>(null);
-  const armed = useSignal<string | null>(null);
   const bookRequest = useSignal<BookRequest | null>(null);
   const drag = useRowDrag(list, stored.plan, (from, to) =>
     planner.change(plan => moveBlock(plan, from, to)),
@@ -41,10 +40,7 @@ export function ClassPlan({ view: stored, rows: storedRows, head }: ClassPlanPro
   const moved = from === undefined || to === null ? stored.plan : moveBlock(stored.plan, from, to);
   // The game gets its words anew once the row is dropped: until then no other row may change.
   const plan = moved === stored.plan ? moved : { ...stored.plan, blocks: moved.blocks };
-  const rows =
-    plan === stored.plan
-      ? storedRows
-      : classTimelines(plan, day.lessons, day.options).get(cls.key)!;
+  const rows = plan === stored.plan ? storedRows : builderTimelines(plan, day).get(cls.key)!;
   const view = { ...stored, plan };
   const dragged = from === undefined ? null : stored.plan.blocks[from];
   const { gaps, end } = rowGaps(rows, plan.blocks.length);
@@ -62,7 +58,6 @@ export function ClassPlan({ view: stored, rows: storedRows, head }: ClassPlanPro
               view={view}
               row={row}
               rows={rows}
-              armed={armed}
               isDragging={blockOfRow(plan, row) === dragged}
               onGrip={event => drag.press(event, row.block_index!)}
               onBook={asked => (bookRequest.value = asked)}
@@ -115,7 +110,9 @@ function RatioBar({ view, rows }: { view: ClassView; rows: readonly ClassTimelin
  * after its edit: the keyboard goes on from the same button, else from the same place in the list.
  */
 function useKeptFocus(list: RefObject<HTMLOListElement | null>, { plan }: ClassView): void {
-  const focused = document.activeElement as HTMLElement;
+  const active = document.activeElement as HTMLElement;
+  // A menu gives the focus back to its button.
+  const focused = active.closest('dialog')?.parentElement?.querySelector('button') ?? active;
   const items = [...(list.current?.children ?? [])];
   const at = items.findIndex(item => item.contains(focused));
   useLayoutEffect(() => {

@@ -1,4 +1,3 @@
-import type { Signal } from '@preact/signals';
 import {
   blockTypePhase,
   hasDeletedType,
@@ -37,21 +36,19 @@ import { phaseLook } from '../phase-look.ts';
 import { MainCell } from './MainCell.tsx';
 import { MinutesControl } from './MinutesControl.tsx';
 import styles from './PlanRow.module.css';
-import { DoneButton, RowButtons, ScreenCell } from './RowButtons.tsx';
+import { DoneButton, MoreButton, ScreenCell } from './RowButtons.tsx';
 import { RowTitle } from './RowTitle.tsx';
 
 const RowDetails = lazyPart(async () => (await import('../details/RowDetails.tsx')).RowDetails);
 
 interface PlanRowProps extends RowProps {
   rows: readonly ClassTimelineRow[];
-  /** The row whose delete button has had its first press. */
-  armed: Signal<string | null>;
   isDragging: boolean;
   onGrip: (event: PointerEvent) => void;
   onBook: (request: BookRequest) => void;
 }
 
-export function PlanRow({ view, row, rows, armed, isDragging, onGrip, onBook }: PlanRowProps) {
+export function PlanRow({ view, row, rows, isDragging, onGrip, onBook }: PlanRowProps) {
   const block = blockOfRow(view.plan, row);
   const isSecondHalf = row.half === 2;
   const isDraggable = block && !isSecondHalf;
@@ -88,11 +85,9 @@ export function PlanRow({ view, row, rows, armed, isDragging, onGrip, onBook }: 
           )}
         </div>
         <div class={styles.actions}>
-          <div class={styles.buttons}>
-            <ScreenCell view={view} row={row} />
-            {!isSecondHalf && <DoneButton view={view} row={row} />}
-          </div>
-          {!isSecondHalf && <RowButtons view={view} row={row} rows={rows} armed={armed} />}
+          <ScreenCell view={view} row={row} />
+          {!isSecondHalf && <DoneButton view={view} row={row} />}
+          {!isSecondHalf && <MoreButton view={view} row={row} rows={rows} />}
         </div>
       </div>
       <RowNotes view={view} row={row} isOpen={isOpen} />

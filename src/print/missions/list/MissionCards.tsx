@@ -19,7 +19,7 @@ import { type Column, DataTable } from '../../../ui/layout/DataTable.tsx';
 import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { useReturnToLink } from '../../frame/use-arrival.ts';
 import { MissionFilters } from '../MissionFilters.tsx';
-import { missionHref, useMissionWeek } from '../mission-week.ts';
+import { missionHref, missionSeason } from '../mission-week.ts';
 import { useBandRows } from '../use-band-rows.ts';
 import { CardDetail } from './CardDetail.tsx';
 import { BookmarksAndSheets, ExtraCardList } from './KitLists.tsx';
@@ -48,7 +48,7 @@ const COLUMNS: readonly Column<MissionCard>[] = [
 
 export function MissionCards() {
   const { query } = router;
-  const { season } = useMissionWeek();
+  const season = missionSeason();
   const bands = useBandRows();
   const filter = useSignal<MissionFilter>({ lesson: '', track: '' });
   const opened =

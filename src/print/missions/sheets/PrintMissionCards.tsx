@@ -26,14 +26,14 @@ import { TickBoxes } from '../../frame/TickBoxes.tsx';
 import { useQueryChoice } from '../../frame/use-query-choice.ts';
 import { CARD_SIDES, MissionCardFace } from '../face/MissionCardFace.tsx';
 import { MissionFilters } from '../MissionFilters.tsx';
-import { missionHref, useMissionWeek } from '../mission-week.ts';
+import { missionHref, missionSeason } from '../mission-week.ts';
 import { useBandRows } from '../use-band-rows.ts';
 import { BookmarkPage } from './BookmarkPage.tsx';
 import { MissionSheetPage } from './MissionSheetPage.tsx';
 import { QuickCardPage } from './QuickCardPage.tsx';
 
 export function PrintMissionCards() {
-  const { season } = useMissionWeek();
+  const season = missionSeason();
   const bands = useBandRows();
   const kit = {
     cards: season.mission_cards,

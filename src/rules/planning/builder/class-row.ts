@@ -2,6 +2,7 @@ import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.t
 import { sameLessonForEveryClass } from '../../course/plan/block-types/block-type-effects.ts';
 import {
   type PlanClass,
+  rowKeysOfBlock,
   setWhoLeads,
   type WhoLeads,
   whoFor,
@@ -122,8 +123,20 @@ export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
     : sameLessonForEveryClass(day.config, block, usual);
 }
 
-/** The usual lead is not stored, so that the row follows a later change of the adults. */
+/** For both halves of a group split, where they are one row. */
 export function chooseLead(
+  plan: LessonPlan,
+  cls: PlanClass,
+  row: ClassTimelineRow,
+  who: WhoLeads,
+): LessonPlan {
+  const block = blockOfRow(plan, row);
+  const keys = block && !row.half ? rowKeysOfBlock(block, cls.level) : [row.key];
+  return keys.reduce((changed, key) => withLead(changed, cls, { ...row, key }, who), plan);
+}
+
+/** The usual lead is not stored, so that the row follows a later change of the adults. */
+function withLead(
   plan: LessonPlan,
   { key, level }: PlanClass,
   row: ClassTimelineRow,

@@ -2,7 +2,6 @@ import type { SplitToolType } from '../../course/board/split-tools.ts';
 import type { ScreenLayout } from '../../course/lesson/lesson-script.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
 import type { JourneyStep } from '../../planning/journey/sound-journey.ts';
-import type { GameButton } from './game-texts.ts';
 
 /** What is on the stage, as far as the phone's action button depends on it. */
 export interface ClubActionContext {
@@ -13,8 +12,7 @@ export interface ClubActionContext {
   /** Null away from a sound journey. */
   readonly journey_step: JourneyStep['kind'] | null;
   readonly qa: boolean;
-  /** The board's own button; null away from the class game. */
-  readonly game: GameButton | null;
+  readonly game: boolean;
   /** Null away from the buddy board. */
   readonly swap: boolean | null;
 }
@@ -42,7 +40,7 @@ const JOURNEY_ACTIONS: Readonly<Record<JourneyStep['kind'], string>> = {
 /** What the space bar would do now; null for no button. */
 export function clubActionLabel(context: ClubActionContext): string | null {
   const { view, layout, story, split_tool, journey_step, qa, game, swap } = context;
-  if (view === 'P6' && game) return gameAction(game);
+  if (view === 'P6' && game) return 'Spin';
   if (view === 'P5' && swap !== null) return swap ? 'Back to the pairs' : 'Swap who reads';
   if (story) return 'Next page';
   if (qa) return 'Light the next card';
@@ -50,12 +48,6 @@ export function clubActionLabel(context: ClubActionContext): string | null {
   if (layout === 'WHOLE_CLASS' && view === 'P2') return 'Next';
   if (split_tool) return TOOL_ACTIONS[split_tool];
   return journey_step && JOURNEY_ACTIONS[journey_step];
-}
-
-/** A new board is never dealt from the phone: the class still looks at the full one. */
-function gameAction({ id, label }: GameButton): string | null {
-  if (id === 'restart') return null;
-  return id === 'spin' ? 'Spin' : label;
 }
 
 /** One count through all the parts of a board. */
@@ -68,17 +60,4 @@ export function clubStepPosition(
   const steps = sum(stepsPerPart);
   const step = sum(stepsPerPart.slice(0, part)) + stepInPart;
   return { step: Math.max(0, Math.min(step, steps - 1)), steps };
-}
-
-/** The part and the step in it that `clubStepPosition` counted as this one. */
-export function partAtStep(
-  stepsPerPart: readonly number[],
-  step: number,
-): { part: number; stepInPart: number } {
-  let before = 0;
-  for (const [part, steps] of stepsPerPart.entries()) {
-    if (step < before + steps) return { part, stepInPart: step - before };
-    before += steps;
-  }
-  return { part: 0, stepInPart: 0 };
 }

@@ -1,11 +1,10 @@
-import { isFields, isText, nameOfCode } from '../../../base/fields.ts';
+import { isFields, nameOfCode } from '../../../base/fields.ts';
 import type { ClubStatus } from './club-status.ts';
 
 /** What a paired phone asks of the club screen. `on` is a wish, so a command sent twice does no harm. */
 export type ClubCommand =
   | { readonly type: 'STEP' | 'BLOCK'; readonly delta: -1 | 1 }
-  /** With the words that the adult has pressed: the screen may have gone on since. */
-  | { readonly type: 'ACTION'; readonly label?: string }
+  | { readonly type: 'ACTION' }
   | { readonly type: 'DOTS' | 'MASK' | 'QUIET' | 'BLACK'; readonly on: boolean };
 
 export type ClubScreenEffect =
@@ -14,8 +13,7 @@ export type ClubScreenEffect =
   | { readonly do: 'KEY'; readonly key: string }
   | { readonly do: 'SCREEN'; readonly quiet: boolean; readonly black: boolean };
 
-export interface ClubCommandState
-  extends Pick<ClubStatus, 'quiet' | 'black' | 'dots' | 'mask' | 'action'> {
+export interface ClubCommandState extends Pick<ClubStatus, 'quiet' | 'black' | 'dots' | 'mask'> {
   /** The stage asks whether to leave. */
   readonly busy: boolean;
 }
@@ -30,27 +28,21 @@ const COMMAND_CODES: Readonly<Record<ClubCommand['type'], string>> = {
   BLACK: 'bk',
 };
 
-export function encodeClubCommand(command: ClubCommand): {
-  y: string;
-  d?: number;
-  o?: boolean;
-  a?: string;
-} {
+export function encodeClubCommand(command: ClubCommand): { y: string; d?: number; o?: boolean } {
   const y = COMMAND_CODES[command.type];
   if ('delta' in command) return { y, d: command.delta };
-  if ('on' in command) return { y, o: command.on };
-  return command.label === undefined ? { y } : { y, a: command.label };
+  return 'on' in command ? { y, o: command.on } : { y };
 }
 
 export function decodeClubCommand(value: unknown): ClubCommand | null {
   if (!isFields(value)) return null;
-  const { y, d, o, a } = value;
+  const { y, d, o } = value;
   const type = nameOfCode(COMMAND_CODES, y);
   switch (type) {
     case undefined:
       return null;
     case 'ACTION':
-      return isText(a) ? { type, label: a } : { type };
+      return { type };
     case 'STEP':
     case 'BLOCK':
       return d === 1 || d === -1 ? { type, delta: d } : null;
@@ -62,7 +54,7 @@ export function decodeClubCommand(value: unknown): ClubCommand | null {
 /** Null when the command changes nothing, or the class must not see a change now. */
 export function clubCommandEffect(
   command: ClubCommand,
-  { quiet, black, dots, mask, action, busy }: ClubCommandState,
+  { quiet, black, dots, mask, busy }: ClubCommandState,
 ): ClubScreenEffect | null {
   if (busy) return null;
   if (command.type === 'QUIET') {
@@ -76,10 +68,8 @@ export function clubCommandEffect(
     case 'STEP':
     case 'BLOCK':
       return { do: command.type, delta: command.delta };
-    case 'ACTION': {
-      const isOld = command.label !== undefined && command.label !== action;
-      return isOld ? null : { do: 'KEY', key: ' ' };
-    }
+    case 'ACTION':
+      return { do: 'KEY', key: ' ' };
     case 'DOTS':
       return dots === null || dots === command.on ? null : { do: 'KEY', key: 'h' };
     case 'MASK':

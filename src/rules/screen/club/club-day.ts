@@ -55,7 +55,6 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Band } from '../../model/levels.ts';
-import { namesToHide } from '../../model/named-children.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
@@ -292,7 +291,7 @@ function questionsInPlan(
 
 /** What the class may read of the adults' own words. */
 export function dayReader({ records }: ClubDay): (text: string) => boolean {
-  return classReader(namesToHide(records.students));
+  return classReader(records.students.map(child => child.display_name));
 }
 
 export function childrenOfDay({ session, records }: ClubDay): Student[] {

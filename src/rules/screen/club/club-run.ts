@@ -47,15 +47,15 @@ export interface ClubRun {
 }
 
 /**
- * `loadedPlan` counts only until there is a run: from then on the stored plan is the newer one. A run that is led
- * elsewhere is not moved from here.
+ * `loadedPlan` counts only until there is a run: from then on the stored plan is the newer one. With `isOnlyShown` a
+ * move here is not a move of the class.
  */
 export function clubRunOf(
   session: ClassSession,
   config: ClubConfig,
   loadedPlan: LessonPlan | null,
   now: string,
-  isLedElsewhere = false,
+  isOnlyShown = false,
 ): ClubRun {
   const { timeline_run } = session;
   const run =
@@ -72,7 +72,7 @@ export function clubRunOf(
   const source = snapshot ?? plan;
   return {
     kind,
-    movesClass: run !== null && isOwnPacing && !isLedElsewhere,
+    movesClass: run !== null && isOwnPacing && !isOnlyShown,
     pacing,
     stops: viewStops(pacing),
     followed: run && isOwnPacing ? currentStop(pacing, runStatus(pacing, run, now)) : null,

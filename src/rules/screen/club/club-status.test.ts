@@ -71,10 +71,6 @@ test.each<[ClubCommand, object]>([
   ],
   [{ type: 'ACTION' }, { y: 'ac' }],
   [
-    { type: 'ACTION', label: 'Spin' },
-    { y: 'ac', a: 'Spin' },
-  ],
-  [
     { type: 'DOTS', on: false },
     { y: 'do', o: false },
   ],
@@ -108,8 +104,6 @@ test.each([
 
 test.each<[ClubCommand, Partial<ClubCommandState>, ClubScreenEffect | null]>([
   [{ type: 'ACTION' }, {}, { do: 'KEY', key: ' ' }],
-  [{ type: 'ACTION', label: 'Spin' }, { action: 'Spin' }, { do: 'KEY', key: ' ' }],
-  [{ type: 'ACTION', label: 'Spin' }, { action: 'We read it ✓' }, null],
   [{ type: 'DOTS', on: true }, { dots: true }, null],
   [{ type: 'DOTS', on: false }, { dots: true }, { do: 'KEY', key: 'h' }],
   [{ type: 'DOTS', on: true }, {}, null],
@@ -121,7 +115,7 @@ test.each<[ClubCommand, Partial<ClubCommandState>, ClubScreenEffect | null]>([
   [{ type: 'QUIET', on: false }, { black: true }, null],
   [{ type: 'QUIET', on: true }, { busy: true }, null],
 ])('%o on a screen with %o does %o', (command, state, effect) => {
-  const plain = { quiet: false, black: false, dots: null, mask: null, action: null, busy: false };
+  const plain = { quiet: false, black: false, dots: null, mask: null, busy: false };
   expect(clubCommandEffect(command, { ...plain, ...state })).toEqual(effect);
 });
 

@@ -22,20 +22,13 @@ import { WordsLayer } from './WordsLayer.tsx';
 
 export interface SplitStationBoardProps extends Omit<SplitSlot, 'kind' | 'lesson'> {
   alert?: boolean;
-  /** For a class that comes back: the step that it was at, as `progress` counts them. */
-  startStep?: number | null;
   ref?: Ref<SplitHandle>;
 }
 
 /** The tools of the one group that works at the big screen. The layer in use takes the most room. */
-export function SplitStationBoard({
-  alert = true,
-  startStep = null,
-  ref,
-  ...slot
-}: SplitStationBoardProps) {
+export function SplitStationBoard({ alert = true, ref, ...slot }: SplitStationBoardProps) {
   const { left, journey, classes, alertPairs, alertFocus } = slot;
-  const board = useSplitBoard(slot, startStep);
+  const board = useSplitBoard(slot);
   useImperativeHandle(ref ?? null, () => board.handle, [board.handle]);
 
   const { tools, send, visit, journeyFrom } = board;

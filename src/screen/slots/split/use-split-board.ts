@@ -20,7 +20,7 @@ import {
   type JourneyStep,
   journeyStepList,
 } from '../../../rules/planning/journey/sound-journey.ts';
-import { clubStepPosition, partAtStep } from '../../../rules/screen/club/club-action.ts';
+import { clubStepPosition } from '../../../rules/screen/club/club-action.ts';
 import type { ClubStatus } from '../../../rules/screen/club/club-status.ts';
 import { boardToolsOf, type SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
 import type { JourneyHandle } from '../journey/SoundJourney.tsx';
@@ -54,23 +54,16 @@ export interface SplitLayerProps {
 }
 
 /** The place of a group on its board: first in the sound journey, if there is one, then at a tool. */
-export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>, startStep: number | null) {
+export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
   const { left, journey, quick, review, auto, alertPairs, startTool = 0 } = slot;
   const tools = useMemo(
     () => boardToolsOf({ left, journey, quick, review, auto }),
     [left, journey, quick, review, auto],
   );
   const journeySteps = useMemo(() => (journey ? journeyStepList(journey).length : 0), [journey]);
-  const atStart = useMemo(() => {
-    if (startStep === null || startStep < journeySteps) return { tool: startTool, item: 0 };
-    const { part, stepInPart } = partAtStep(tools.map(toolItemCount), startStep - journeySteps);
-    return { tool: part, item: stepInPart };
-  }, []);
-  const state = useSignal<SplitState>({ ...SPLIT_INITIAL, ...atStart });
+  const state = useSignal<SplitState>({ ...SPLIT_INITIAL, tool: startTool });
   /** The step at which the journey opens; null once the class is at the tools. */
-  const journeyFrom = useSignal<number | null>(
-    (startStep ?? 0) < journeySteps ? (startStep ?? 0) : null,
-  );
+  const journeyFrom = useSignal<number | null>(journeySteps > 0 ? 0 : null);
   const journeyView = useSignal<JourneyHandle | null>(null);
   const arm = useRef<ArmTapHandle>(null);
 

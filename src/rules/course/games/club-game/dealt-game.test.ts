@@ -5,7 +5,6 @@ import {
   type DealtGame,
   dealtGame,
   type GameWords,
-  parseDealtGame,
   playDealtGame,
   wordsOnBoard,
 } from './dealt-game.ts';
@@ -41,18 +40,4 @@ test('another game makes a new board and leaves the class its stars', () => {
   const game = play(started, 'NEXT', 'NEXT', 'STAR', 'STAR');
   const other = dealtGame({ ui: { ...ui, game_id: 'REAL_OR_ALIEN' } }, game, 99);
   expect(other.state).toMatchObject({ kind: 'REAL_OR_ALIEN', seed: 99, stars: 2, marked: [] });
-});
-
-test('a game comes back from its text; anything else is no game', () => {
-  const game = play(started, 'NEXT', 'NEXT', 'NEXT', 'STAR');
-  expect(parseDealtGame(JSON.stringify(game))).toEqual(game);
-  const broken = [
-    { ...game, state: null },
-    { ...game, state: { ...game.state, stars: 'many' } },
-    { ...game, state: { ...game.state, marked: [null] } },
-    { ...game, empty: ['B9'] },
-  ].map(each => JSON.stringify(each));
-  for (const text of [null, '', '{"content"', '[]', ...broken]) {
-    expect(parseDealtGame(text), text ?? 'nothing').toBeNull();
-  }
 });
