@@ -3,7 +3,7 @@ import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { type SavedDecision, saveMoveUpDecision } from '../../data/club/move-up-decision.ts';
 import type { ReviewRecords } from '../../data/club/review-records.ts';
-import { placementsOnHoldNext } from '../../rules/club/assess-board/asked-checks.ts';
+import { placementsOnHoldNext } from '../../rules/club/assess-board/placements-on-hold.ts';
 import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
 import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';

@@ -1,5 +1,4 @@
 import { missionCardsOf } from '../../content/seasons/lesson-materials.ts';
-import { PLACEMENT_PAPERS } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { cardLabel, missionCardKey } from '../../rules/course/cards/mission-cards.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { planTiming } from '../../rules/course/plan/plan-timing.ts';
@@ -18,9 +17,10 @@ interface PrintLinksProps {
 
 type PaperLink = readonly [link: string, name: string];
 
-const TEST_PAPERS = Object.values(PLACEMENT_PAPERS).map(
-  ({ path, name }): PaperLink => [href(path), name],
-);
+const TEST_PAPERS: readonly PaperLink[] = [
+  [href('/print/cards'), 'Placement cards'],
+  [href('/print/sheet'), 'Record sheets'],
+];
 const QUICK_CARDS: PaperLink = [href('/print/club-cards', { part: 'sounds' }), 'Quick cards'];
 
 /** What the adults print for the session. */

@@ -10,8 +10,6 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock } from '../../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
-import { withLatestWave } from '../../assessment/big/latest-wave.ts';
-import { papersOfSession } from '../../assessment/hub/assessment-blocks.ts';
 import type { CheckTrigger, LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
@@ -413,7 +411,7 @@ describe('big assessments', () => {
     ['no start round held', {}, 'BIG'],
     ['a club without rounds', { config: CONFIG }, 'PLACEMENT'],
     ['an open round', { sessions: [today({ week_number: 12 })] }, 'BIG'],
-  ])('the papers to print are those that the children on the list read: %s', (_, given, kinds) => {
+  ])('what the children on the list read first: %s', (_, given, kinds) => {
     const { students, ...input } = {
       ...{
         config: ROUNDS,
@@ -423,25 +421,9 @@ describe('big assessments', () => {
       },
       ...given,
     };
-    // What is printed is worked out from the children alone.
-    const told = students.map(one =>
-      withLatestWave(
-        one,
-        input.assessments.filter(record => record.student_id === one.student_id),
-      ),
-    );
-    const papers = papersOfSession(TESTS, { ...input, students: told }, input.sessions.at(-1)!);
-    const session = input.sessions.at(-1)!;
-    const withoutTests = papersOfSession([], { ...input, students: told }, session);
-    const isBigDue = kinds.startsWith('BIG');
-    expect(withoutTests.some(({ cards }) => cards.path === '/print/wave-cards')).toBe(isBigDue);
-    const names = { BIG: 'Big assessment cards', PLACEMENT: 'Placement cards', SKILL: '' };
     const board = boardOf({ ...input, students });
     const first = board.cards.filter(card => card.here !== false).map(card => card.todos[0]!.kind);
     expect([...new Set(first)].join(' ')).toBe(kinds);
-    expect(papers.map(({ cards }) => cards.name)).toEqual(
-      [...new Set(first)].map(kind => names[kind]),
-    );
   });
 
   const START = /^Start big assessment \/assess\/wave\?student=a&/;
