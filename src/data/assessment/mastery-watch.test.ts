@@ -2,10 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { loadCohortState } from '../sync/cohort-state.ts';
-import { childrenToWatch, refreshMasteryWatch } from './mastery-watch.ts';
+import { refreshMasteryWatch } from './mastery-watch.ts';
 
 const attemptsOf = (student_id: string) =>
   JOLLY_GROUPS[0]!.map(id =>
@@ -14,7 +12,6 @@ const attemptsOf = (student_id: string) =>
       student_id,
       skill_id: `PHONEME_${id}`,
       quiz_context: 'REVIEW_14D_PLUS',
-      answered_on: saturdayOf(5),
     }),
   );
 
@@ -25,9 +22,6 @@ test('a child moved or deleted while the scores load keeps its new class or stay
     ids.map(student_id => aChild({ student_id, current_group: 'UGO_A1', team_id: 'old' })),
   );
   await store.quizAttempts.putMany(ids.flatMap(attemptsOf));
-  await store.classSessions.putMany(
-    [1, 2].map(week => sessionOfWeek(week, { moved: 'P', deleted: 'P' })),
-  );
 
   const query = store.queryRecords.bind(store);
   const read = vi.spyOn(store, 'queryRecords').mockImplementation(async (...what) => {
@@ -42,34 +36,9 @@ test('a child moved or deleted while the scores load keeps its new class or stay
 
   // The first two lessons have taught group 1.
   const at = '2026-02-14T10:00:00.000Z';
-  expect(await refreshMasteryWatch(aClub(), ids, store, '2026-02-14', at)).toEqual(['moved']);
+  expect(await refreshMasteryWatch(aClub(), store, '2026-02-14', at)).toEqual(['moved']);
   expect(await store.students.list()).toMatchObject([
     { team_id: 'new', mastery_watch: { jolly_group: 1 }, active_flags: ['FLAG_PROMOTION_WATCH'] },
   ]);
-  expect(await refreshMasteryWatch(aClub(), ids, store, '2026-02-14', at)).toEqual([]);
+  expect(await refreshMasteryWatch(aClub(), store, '2026-02-14', at)).toEqual([]);
 });
-
-test.each([
-  ['lacked the lessons weeks before', 'SAME_DAY_LEARN', [1, 2], ['child-1']],
-  ['did not know that the child missed them until the week before', 'REVIEW_14D_PLUS', [4], []],
-] as const)(
-  'the watch goes by the lessons known here where the phone that gave the scores %s',
-  async (_, quiz_context, cameIn, watched) => {
-    const { store } = await memoryStore();
-    await store.students.put(aChild({ current_group: 'UGO_A1' }));
-    await store.classSessions.putMany(
-      [1, 2, 3, 4].map(week =>
-        sessionOfWeek(week, { 'child-1': cameIn.some(own => own === week) ? 'P' : 'A' }),
-      ),
-    );
-    await store.quizAttempts.putMany(
-      attemptsOf('child-1').map(score => ({ ...score, quiz_context })),
-    );
-    const at = '2026-02-14T10:00:00.000Z';
-    const merged = childrenToWatch(await loadCohortState(aClub(), store), at);
-    expect(merged.map(child => child.student_id)).toEqual(watched);
-    expect(await refreshMasteryWatch(aClub(), ['child-1'], store, '2026-02-14', at)).toEqual(
-      watched,
-    );
-  },
-);

@@ -28,6 +28,7 @@ import { decidePromotion, promotionRows } from '../../rules/club/move-up/promoti
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { phonemeSkillId } from '../../rules/course/weekly/lesson-skills.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
+import { skillsTaughtTo } from '../../rules/planning/companion/score-timings.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
@@ -108,20 +109,21 @@ async function openClub() {
   const rate = async (week: number, sounds: readonly string[]) => {
     const ada = (await store.students.get('ada'))!;
     const answered_on = SATURDAYS[week]!;
+    const facts = { config: CLUB.config, sessions: SESSIONS, teams: [] };
+    const skillsOf = skillsTaughtTo(ada, facts, lessonSkillsFor(CLUB));
     const scores = sounds.map(phonemeSkillId).map(skill_id => {
       const { last_taught_at: _, ...timing } = quizContextFor(
         ada,
         skill_id,
         answered_on,
         SESSIONS,
-        lessonSkillsFor(CLUB),
+        skillsOf,
       );
       return anAttempt({ student_id: 'ada', skill_id, answered_on, week_number: week, ...timing });
     });
     await store.quizAttempts.putMany(scores);
     const changed = await refreshMasteryWatch(
       CLUB,
-      ['ada'],
       store,
       answered_on,
       `${answered_on}T11:00:00.000Z`,

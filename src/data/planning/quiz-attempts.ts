@@ -65,7 +65,7 @@ export async function saveQuizAttempt(
     buildQuizAttempt({ ...score, ...stamp }, child, records.sessions, skillsOf),
   );
   try {
-    await refreshMasteryWatch(club, [child.student_id], store);
+    await refreshMasteryWatch(club, store);
   } catch (error) {
     // A teacher who reads an error would score the child again. The next score renews the watch.
     console.error('Could not renew the mastery watch', error);

@@ -1,7 +1,6 @@
 import { nowIso } from '../../base/dates.ts';
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
-import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import {
   buildChildRecords,
   type ChildRecordsFile,
@@ -17,7 +16,6 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   if (!child) return null;
   const { cohort_id, student_id } = child;
   const [
-    club,
     assessments,
     class_sessions,
     forms,
@@ -28,7 +26,6 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     teams,
     students,
   ] = await Promise.all([
-    store.cohorts.get(cohort_id),
     store.assessments.query({ cohort_id, student_id }),
     store.classSessions.query({ cohort_id }),
     store.vrnhForms.query({ cohort_id, student_id }),
@@ -39,12 +36,7 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     store.teams.query({ cohort_id }),
     store.students.query({ cohort_id }),
   ]);
-  const quiz_attempts = withTimings(withoutRemoved(scores), {
-    config: club!.config,
-    students: [child],
-    sessions: class_sessions,
-    teams,
-  });
+  const quiz_attempts = withoutRemoved(scores);
   const vrnh_forms = forms.map(form => withProfileAnswers(form, child));
   const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
   const [today] = withGroupsOfToday([child], teams);

@@ -1,7 +1,6 @@
 import { nowIso } from '../../base/dates.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import {
   type CohortProgressOptions,
   cohortProgressEntry,
@@ -14,9 +13,7 @@ import { loadCohortState } from '../sync/cohort-state.ts';
 import { handOut } from './hand-out.ts';
 
 export async function makeCsvFiles(club: Cohort, by: Exporter, options: CsvOptions) {
-  const source = await loadSource(club);
-  const quiz_attempts = withTimings(source.quiz_attempts, source);
-  const tables = buildCsvFiles({ ...source, quiz_attempts }, options);
+  const tables = buildCsvFiles(await loadSource(club), options);
   return handOut(tables, csvExportEntry(tables, options, by, nowIso()));
 }
 

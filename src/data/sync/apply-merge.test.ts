@@ -9,7 +9,7 @@ import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
-import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { fillClub } from '../../testing/club/full-club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { aBundle, aSampleState, at, by } from '../../testing/sync/states.ts';
@@ -286,13 +286,11 @@ describe("a child's derived fields", () => {
   });
 
   test('scores that show lasting mastery put the child on the watch under its old stamps', async () => {
-    const answered_on = saturdayOf(5);
     const quiz_attempts = JOLLY_GROUPS[0]!.map(sound =>
-      anAttempt({ skill_id: `PHONEME_${sound}`, answered_on }),
+      anAttempt({ skill_id: `PHONEME_${sound}`, quiz_context: 'REVIEW_14D_PLUS' }),
     );
-    const class_sessions = [1, 2].map(week => sessionOfWeek(week, { 'child-1': 'P' }));
     const students = [aChild({ current_group: 'UGO_A1' })];
-    const store = await deviceWith({ students, class_sessions }, '2026-02-14T10:00:00.000Z');
+    const store = await deviceWith({ students }, '2026-02-14T10:00:00.000Z');
     const plan = await merge(store, results({ quiz_attempts }));
     expect(plan.fresh).toEqual([]);
     const { updated_at, updated_by_device } = aChild();

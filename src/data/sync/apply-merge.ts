@@ -1,3 +1,4 @@
+import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
@@ -144,7 +145,9 @@ async function withMasteryWatch(
   now: string,
 ): Promise<SettledMerge> {
   // It brings the course's word lists with it.
-  const { childrenToWatch } = await import('../assessment/mastery-watch.ts');
-  const students = replaceChildren(state.students, childrenToWatch(state, now));
+  const { masteryWatchPuts } = await import('../../rules/assessment/sounds/mastery-watch.ts');
+  const { cohort, students: children, quiz_attempts } = state;
+  const watched = masteryWatchPuts(cohort, children, quiz_attempts, localDate(new Date(now)), now);
+  const students = replaceChildren(children, watched);
   return { state: { ...state, students }, ...settled };
 }

@@ -286,13 +286,11 @@ describe.each([
   [
     'a score that shows lasting mastery',
     async (store: Store) => {
-      const lessons = [1, 2].map(week => sessionOfWeek(week, { 'child-1': 'P' }));
-      await store.classSessions.putMany(lessons);
-      const answered_on = saturdayOf(5);
+      const quiz_context = 'REVIEW_14D_PLUS';
       await store.quizAttempts.putMany(
-        JOLLY_GROUPS[0]!.map(sound => anAttempt({ skill_id: `PHONEME_${sound}`, answered_on })),
+        JOLLY_GROUPS[0]!.map(sound => anAttempt({ skill_id: `PHONEME_${sound}`, quiz_context })),
       );
-      await refreshMasteryWatch(aClub(), ['child-1'], store, '2026-02-14', store.nowIso());
+      await refreshMasteryWatch(aClub(), store, '2026-02-14', store.nowIso());
     },
     { active_flags: ['FLAG_PROMOTION_WATCH'] },
   ],

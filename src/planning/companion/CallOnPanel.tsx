@@ -14,7 +14,6 @@ import {
 } from '../../rules/planning/companion/call-on-steps.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
-import { Button } from '../../ui/buttons/Button.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './CallOnPanel.module.css';
@@ -44,7 +43,7 @@ interface CallOnPanelProps extends ScorePanelProps {
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {
-  const { sessionId, students, present, attempts, scoring, onCorrect } = props;
+  const { sessionId, students, present, attempts, scoring } = props;
   const { choice, steps, scene, skillsFor } = props;
   const { step, skillId, childId } = choice.value;
   const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
@@ -137,15 +136,6 @@ export function CallOnPanel(props: CallOnPanelProps) {
                   </small>
                 )}
               </span>
-              {scoresOf(child.student_id) > 0 && (
-                <Button
-                  size="small"
-                  data-testid="change-scores"
-                  onClick={() => onCorrect(child.student_id)}
-                >
-                  Change a score
-                </Button>
-              )}
             </div>
             <RatingButtons
               context={context}

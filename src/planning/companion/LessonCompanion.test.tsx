@@ -9,7 +9,6 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
-import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { aLessonScreen } from '../../testing/course/lesson-screen.ts';
@@ -106,55 +105,6 @@ test('a double tap gives one score, and "Undo" takes back that one', async () =>
   expect(await attempts()).toMatchObject([
     { student_id: 'ada', lesson_id: 'G2W1', rater_seat: 'T1' },
   ]);
-});
-
-test('a score under the wrong name is taken out after others were given, and a second tap takes no more', async () => {
-  await open();
-  await button('New sounds').click();
-  for (const name of [/^Ada/, /^Ada/, 'Obi']) {
-    await button(name).click();
-    await button('Needs more help').click();
-    await expect.element(byId('call-dock')).not.toBeInTheDocument();
-  }
-  await button(/^Ada/).click();
-  await byId('change-scores').click();
-  await button('Take it out').first().dblClick();
-  await expect.element(byId('child-scores')).toHaveTextContent(/Taken out.*Take it out$/);
-  await button('Close').click();
-  await expect.element(status).toHaveTextContent(/^Removed: Ada .* Last saved: Obi/);
-  expect(texts('call-child')).toEqual(['Ada (ZLM-001)✓ 1 scored', 'Obi✓ 1 scored']);
-
-  // From the child's record, also when the child is on no list any more.
-  await updateSession('session-1', stored => ({ ...stored, attendance_records: [] }));
-  await arriveAt('/lesson', { session: 'session-1', child: 'obi' });
-  mount(<LessonCompanion />);
-  await byId('child-scores').getByRole('button', { name: 'Take it out' }).click();
-  await expect.poll(attempts).toMatchObject([{ student_id: 'ada' }]);
-});
-
-test('scores of a child who was checked in by mistake can be taken out once it is marked absent', async () => {
-  await open();
-  await getStore().quizAttempts.put(anAttempt({ student_id: 'uche' }));
-  dispatchEvent(new Event('focus'));
-  const absent = byId('scored-though-absent');
-  await expect.element(absent).toHaveTextContent('Uche is marked absent, but has scores');
-  await absent.getByRole('button').click();
-  await expect.element(page.getByRole('dialog')).toHaveTextContent('Uche');
-});
-
-test('a score outlasts its session, and can still be taken out from the child’s record', async () => {
-  await open();
-  const accentOnly = { rating: 'NEEDS_SUPPORT', exempt_tags: ['A-th'] } as const;
-  await getStore().quizAttempts.put(anAttempt({ student_id: 'ada', ...accentOnly }));
-  await getStore().deleteClassSession('session-1');
-  openRoute('/lesson', { session: 'session-1', child: 'ada' });
-  dispatchEvent(new Event('focus'));
-  await expect
-    .element(byId('child-scores'))
-    .toHaveTextContent('Sound s · On their own (“Needs more help” for an accent only)');
-  await button('Take it out').click();
-  await expect.element(byId('child-scores')).toHaveTextContent(/Taken out$/);
-  expect(await attempts()).toEqual([]);
 });
 
 test('at the foot of the page neither the buttons for a score nor its news move a child', async () => {

@@ -8,7 +8,6 @@ import { WithClub } from '../../shell/WithClub.tsx';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
-import { LeftOverScores } from './LeftOverScores.tsx';
 import { SessionLesson } from './SessionLesson.tsx';
 
 /** The lesson on a teacher's phone: what is taught, what runs now, and a score for a child in two taps. */
@@ -42,11 +41,6 @@ function ClubLesson({ club, sessionId }: { club: Cohort; sessionId: string | nul
   }
   const classSession = data.sessions.find(({ class_session_id }) => class_session_id === sessionId);
   if (!classSession) {
-    const childId = router.query.get('child');
-    const child = data.students.find(({ student_id }) => student_id === childId);
-    if (sessionId && child) {
-      return <LeftOverScores sessionId={sessionId} child={child} data={data} records={records} />;
-    }
     return (
       <MessagePage
         icon="calendar"

@@ -51,7 +51,7 @@ interface QuizPanelProps extends ScorePanelProps {
 }
 
 export function QuizPanel(props: QuizPanelProps) {
-  const { sessionId, present, attempts, scoring, choices, team, students, onCorrect } = props;
+  const { sessionId, present, attempts, scoring, choices, team, students } = props;
   const { group, bank, lessons, onLessonScreen, asked = [] } = props;
   if (!bank) {
     return (
@@ -122,7 +122,7 @@ export function QuizPanel(props: QuizPanelProps) {
               origin={quizOrigin(bank, item)}
             >
               {answer ? (
-                <AnswerLine answer={answer} students={students} onCorrect={onCorrect} />
+                <AnswerLine answer={answer} students={students} />
               ) : (
                 <AnswerForm
                   item={item}

@@ -45,23 +45,16 @@ export function QuizQuestion({ item, number, origin, children }: QuizQuestionPro
   );
 }
 
-interface AnswerLineProps extends Pick<ScorePanelProps, 'students' | 'onCorrect'> {
+interface AnswerLineProps extends Pick<ScorePanelProps, 'students'> {
   answer: QuizAttempt;
 }
 
-export function AnswerLine({ answer, students, onCorrect }: AnswerLineProps) {
+export function AnswerLine({ answer, students }: AnswerLineProps) {
   const child = students.find(({ student_id }) => student_id === answer.student_id);
   return (
-    <div class={styles.answered}>
-      <p data-testid="quiz-answer">
-        ✓ {child ? namesAmong(students)(child) : 'A child'} · {RATING_LABELS[answer.rating]}
-      </p>
-      {child && (
-        <Button size="small" onClick={() => onCorrect(child.student_id)}>
-          Change
-        </Button>
-      )}
-    </div>
+    <p class={styles.answered} data-testid="quiz-answer">
+      ✓ {child ? namesAmong(students)(child) : 'A child'} · {RATING_LABELS[answer.rating]}
+    </p>
   );
 }
 

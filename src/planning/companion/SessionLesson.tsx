@@ -27,7 +27,6 @@ import {
   skillsForChild,
   weekOfLastSession,
 } from '../../rules/planning/companion/call-on-steps.ts';
-import { teamLedBy } from '../../rules/planning/companion/led-team.ts';
 import { quizBankOfLevel } from '../../rules/planning/companion/lesson-quiz.ts';
 import {
   type LevelLesson,
@@ -35,7 +34,6 @@ import {
   skillsOfLessons,
   soundsOfLevels,
 } from '../../rules/planning/companion/level-lessons.ts';
-import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { isLedElsewhere } from '../../shell/phones/led-elsewhere.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
@@ -47,10 +45,8 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Tabs } from '../../ui/layout/Tabs.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { CallOnPanel, useCallOnChoice } from './CallOnPanel.tsx';
-import { ChildScores } from './ChildScores.tsx';
 import { ChipRow } from './ChipRow.tsx';
 import { QuizPanel, useQuizChoices } from './QuizPanel.tsx';
-import { ScoredThoughAbsent } from './ScoredThoughAbsent.tsx';
 import { ScoreNews } from './ScoreNews.tsx';
 import styles from './SessionLesson.module.css';
 import type { ScorePanelProps } from './score-panel.ts';
@@ -99,17 +95,8 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const seatToday = mySeat(classSession, data.teachers, teacher);
   const isElsewhere = isLedElsewhere(classSession, data.device_id);
   const block = useRunningBlock(isElsewhere ? null : day, seatToday ?? 'T1');
-  // Found once: the children must not change under a finger when the next block begins.
-  const ownTeam = useMemo(() => {
-    const runningId = block?.block?.instance_id ?? null;
-    const led = day && seatToday && teamLedBy(seatToday, day, runningId, config, data);
-    return (!onLessonScreen && led) || seatTeam(seat);
-  }, []);
+  const ownTeam = seatTeam(seat);
   const chip = useSignal<TeamChoice>(ownTeam);
-  // A child's record leads here to take out one of its scores.
-  const recordOf = router.query.get('child');
-  const corrected = useSignal(recordOf);
-  const correctedChild = data.students.find(({ student_id }) => student_id === corrected.value);
 
   // "All" lists every child, but the lesson stays that of the teacher's own team.
   const team = chip.value === 'ALL' ? ownTeam : chip.value;
@@ -122,9 +109,9 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     const ofLastWeek = data.attempts.filter(
       ({ student_id, week_number }) => week_number === lastWeek && ids.has(student_id),
     );
-    return reteachSkills(withTimings(ofLastWeek, { ...data, config }), lastWeek);
+    return reteachSkills(ofLastWeek, lastWeek);
     // A new score must not wait for this.
-  }, [config, team, classSession, data.sessions, data.students, data.teams]);
+  }, [team, classSession, data.sessions, data.students]);
   const levels = useMemo(
     () => (onLessonScreen ? null : lessonsOfLevels(classSession, team, { ...data, config })),
     [onLessonScreen, classSession, team, data, config],
@@ -155,9 +142,6 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     listed: TEAM_LABELS[chip.value],
     attempts: data.attempts.filter(attempt => attempt.class_session_id === id),
     scoring,
-    onCorrect: (childId: string) => {
-      corrected.value = childId;
-    },
   };
   const unitNumber = unitForWeek(config, team, week)?.lesson_number;
   const title = levels
@@ -166,9 +150,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
 
   return (
     <div class={styles.lesson} data-testid="lesson-companion">
-      {recordOf ? (
-        <BackLink href={href('/student/record', { id: recordOf })}>Learning record</BackLink>
-      ) : classSession.timeline_run && !classSession.ended_at ? (
+      {classSession.timeline_run && !classSession.ended_at ? (
         <BackLink href={href('/class', { session: id })}>Run the session</BackLink>
       ) : (
         <BackLink href={href('/sessions', { id })}>{sessionLabel(classSession)}</BackLink>
@@ -207,7 +189,6 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
         hasMentors={activeMentors(data.students).length > 0}
       />
       {records.failure && <Alert tone="alert">Could not read the club: {records.failure}</Alert>}
-      <ScoredThoughAbsent {...panel} session={classSession} />
       <Tabs label="Scoring" tabs={TABS} value={tab} onValue={next => (pickedTab.value = next)}>
         <div class={styles.scoring}>
           {tab === 'CALL' ? (
@@ -244,15 +225,6 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
           )}
         </div>
       </Tabs>
-      {correctedChild && (
-        <ChildScores
-          {...panel}
-          child={correctedChild}
-          onClose={() => {
-            corrected.value = null;
-          }}
-        />
-      )}
     </div>
   );
 }

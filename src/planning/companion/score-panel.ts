@@ -14,8 +14,6 @@ export interface ScorePanelProps {
   /** The scores of this session. */
   attempts: readonly QuizAttempt[];
   scoring: Scoring;
-  /** Shows what a child has, to take out what is wrong. */
-  onCorrect: (childId: string) => void;
 }
 
 export const NOTHING_SAVED = 'Nothing saved: no marks were chosen.';

@@ -18,7 +18,7 @@ export type Rating = Pick<Score, 'skill_id' | 'item' | 'rating' | 'tags'>;
 
 export type Scoring = ReturnType<typeof useScoring>;
 
-/** Saves scores one at a time, so that a double tap gives one, and takes them back. */
+/** Saves scores one at a time, so that a double tap gives one, and takes the last one back. */
 export function useScoring(
   club: Cohort,
   records: PageRecords<CompanionData>,
@@ -48,26 +48,19 @@ export function useScoring(
     return isSaved;
   }
 
-  /** Any score, however long ago it was given. */
-  const remove = (attempt: QuizAttempt) =>
+  const undo = () =>
     action.run(null, async () => {
-      const { students } = records.value!;
-      const child = students.find(({ student_id }) => student_id === attempt.student_id);
+      if (!saved.value) return;
+      const { attempt, text } = saved.value;
       await deleteQuizAttempt(attempt.attempt_id);
-      const last = saved.value?.attempt.attempt_id === attempt.attempt_id ? saved.value : null;
-      if (last) saved.value = null;
-      const { exempt_tags = [], error_tags = [] } = attempt;
-      const tags = [...exempt_tags, ...error_tags];
-      const name = child ? namesAmong(students)(child) : 'A child';
-      // The record has the marks in another order than they were chosen and read out in.
-      message.value = `Removed: ${last?.text ?? scoreText(name, { ...attempt, tags })}.`;
+      saved.value = null;
+      message.value = `Removed: ${text}.`;
       await show(attempts => without(attempts, attempt));
     });
 
   return {
     save,
-    remove,
-    undo: () => saved.value && remove(saved.value.attempt),
+    undo,
     tell: (text: string | null) => {
       message.value = text;
     },

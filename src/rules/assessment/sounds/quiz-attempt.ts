@@ -19,10 +19,7 @@ export interface QuizAttempt {
   quiz_item_id: string | null;
   student_id: string;
   skill_id: string;
-  /**
-   * This and the days as the scoring device knew them. It may have lacked lessons and check-ins, so whoever reads
-   * them counts again (`withTimings`).
-   */
+  /** This and the days are as the scoring device knew them. */
   quiz_context: QuizContext;
   days_since_last_taught: number;
   /** The word was new to the child. */

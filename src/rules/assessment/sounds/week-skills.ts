@@ -27,9 +27,9 @@ export interface WeekSkills {
 /** Null for a week outside the team's course. */
 export type WeekSkillsOf = (team: PhonicsTeam, week: number) => WeekSkills | null;
 
-/** What a child was taught on a club day. */
+/** What a child was taught in a session. */
 export interface SessionSkills extends WeekSkills {
-  /** What its class is taken to know before the first lesson. */
+  /** What its class is taken to know before that lesson. */
   readonly known?: readonly string[];
 }
 
@@ -39,12 +39,6 @@ export type SessionSkillsOf = (
   week: number,
   session: ClassSession,
 ) => SessionSkills | null;
-
-/** A club day to which a child came. */
-export interface DayOfChild {
-  readonly date: string;
-  readonly skills: SessionSkills | null;
-}
 
 export interface QuizTiming {
   quiz_context: QuizContext;
@@ -125,7 +119,10 @@ export function lessonSkillsFor(club: Pick<Cohort, 'config'>): WeekSkillsOf {
   return skillsByTeamWeek(club.config, LESSON_PHONICS, PHONICS_LEXICON);
 }
 
-/** How long ago a child was last taught a skill, counting only sessions it came to. */
+/**
+ * How long ago a child was last taught a skill, counting only sessions it came to. Without a lesson on it the last review
+ * counts, else the first lesson that took it as known: a phone has only the last sessions.
+ */
 export function quizContextFor(
   child: Pick<Student, 'student_id' | 'current_group'>,
   skillId: string,
@@ -134,26 +131,13 @@ export function quizContextFor(
   skillsOf: SessionSkillsOf,
 ): QuizTiming {
   const team = phonicsTeamOf(child.current_group);
-  const days = sessions
+  const before = sessions
     .filter(session => session.session_date < date && isPresent(child.student_id, session))
     .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
     .map(session => ({
       date: session.session_date,
       skills: skillsOf(team, session.week_number, session),
     }));
-  return timingAfter(days, skillId, date);
-}
-
-/**
- * The days come in order. Without a lesson on the skill the last review counts. What the child's class knew before
- * its first lesson was taught elsewhere, and no later than on the child's first day there.
- */
-export function timingAfter(
-  days: readonly DayOfChild[],
-  skillId: string,
-  date: string,
-): QuizTiming {
-  const before = days.filter(day => day.date < date);
   const last =
     before.findLast(({ skills }) => skills?.taught.includes(skillId)) ??
     before.findLast(({ skills }) => skills?.reviewed.includes(skillId)) ??

@@ -1,5 +1,4 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { localDateOf } from '../../../base/dates.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, teamLabel } from '../../model/team.ts';
 import { isMentor } from '../../model/tiers.ts';
@@ -36,11 +35,6 @@ export function withGroupsOfToday(children: readonly Student[], teams: readonly 
     if (!level || !track || level === track) return child;
     return { ...child, current_group: GROUP_CODE_OF_TRACK[level] };
   });
-}
-
-/** The day from which the child learns with its level; empty for one that was always there or has none. */
-export function levelSince({ group_assigned_at }: Pick<Student, 'group_assigned_at'>): string {
-  return localDateOf(group_assigned_at ?? '') ?? '';
 }
 
 export function teamInfoOfStudent(

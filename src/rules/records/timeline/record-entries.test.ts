@@ -102,7 +102,7 @@ test('other children, scoring practice and what is unfinished make no entry', ()
   expect(entries).toEqual([]);
 });
 
-test('the scores of a session are one entry, which leads to where one of them can be taken out', () => {
+test('the scores of a session are one entry', () => {
   const skill_id = 'BLEND_CVC';
   const scores = [
     anAttempt(),
@@ -115,7 +115,6 @@ test('the scores of a session are one entry, which leads to where one of them ca
     {
       title: 'Class scores · week 2',
       lines: ['Sound s: On their own', 'Blending short words: Needs more help'],
-      link: { path: '/lesson', query: { session: 'session-1', child: 'child-1' } },
     },
   ]);
 });

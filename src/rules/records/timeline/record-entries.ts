@@ -143,11 +143,11 @@ function linkToResult({ assessment_id: id, wave }: Assessment) {
   return { path: wave ? '/assess/wave' : '/assess', query: { id, back: 'record' } };
 }
 
-/** One for each session. A score under the wrong name is taken out where it was given. */
+/** One for each session. */
 function scoreEntries(scores: readonly QuizAttempt[]): RecordEntry[] {
   const bySession = groupedBy(withoutRemoved(scores), score => score.class_session_id);
   return [...bySession].map(([session, given]) => {
-    const { student_id: child, created_at, answered_on, week_number } = given[0]!;
+    const { created_at, answered_on, week_number } = given[0]!;
     return recordEntry({
       key: `score:${session}`,
       kind: 'SCORE',
@@ -157,7 +157,6 @@ function scoreEntries(scores: readonly QuizAttempt[]): RecordEntry[] {
       lines: given.map(
         score => `${skillLabel(score.skill_id)}: ${RATING_LABELS[effectiveRating(score)]}`,
       ),
-      link: { path: '/lesson', query: { session, child } },
     });
   });
 }
