@@ -22,6 +22,7 @@ import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 import { updateRun } from './run-writes.ts';
 import { type SessionsAndStudents, saveSessionWithStreaks } from './save-attendance.ts';
+import { followNewLevel } from './teams.ts';
 
 /** Makes a club's session of a day; throws `SessionDateError` when the day can't have one. */
 export async function createSession(
@@ -83,5 +84,7 @@ export async function finishSession(
   }
   const end = (open: ClassSession) =>
     open.ended_at ? open : endSession(open, store.nowIso(), teacherId);
-  return updateRun(session.class_session_id, end, store);
+  const ended = await updateRun(session.class_session_id, end, store);
+  await followNewLevel(session.cohort_id, store);
+  return ended;
 }

@@ -3,6 +3,7 @@ import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { giveResult } from '../assessment/child-assessments.ts';
+import { finishSession } from './sessions.ts';
 import { ensureTeams } from './teams.ts';
 
 test('a club’s first classes are written once and keep the stamps that every device gives them', async () => {
@@ -64,4 +65,18 @@ test('the first classes also wait for a new child whom only another device knows
   setNow('2026-01-18T10:00:00.000Z');
   await ensureTeams('club-1', store);
   expect(await store.teams.list()).toMatchObject([{ team_id: 'team-b1-club-1' }]);
+});
+
+test('the first classes are there when the first session ends, though nobody had time for one child', async () => {
+  const { store, setNow } = await memoryStore();
+  setNow('2026-01-17T10:00:00.000Z');
+  await store.students.put(aChild({ student_id: 'ada' }));
+  await store.students.put(aChild({ student_id: 'obi', learner_code: 'ZLM-002' }));
+  const session = aSession({ attendance_records: marks({ ada: 'P', obi: 'P' }) });
+  await store.classSessions.put(session);
+  await giveResult(await store.assessments.put(aPlacementRun('L1', { student_id: 'ada' })), store);
+  expect(await store.teams.list()).toEqual([]);
+  await finishSession(session, 'teacher-1', store);
+  expect((await store.students.get('ada'))!.team_id).toBe('team-b1-club-1');
+  expect((await store.students.get('obi'))!.team_id).toBeUndefined();
 });

@@ -1,4 +1,5 @@
-import { signal, useSignal } from '@preact/signals';
+import { signal } from '@preact/signals';
+import { useState } from 'preact/hooks';
 import { hasLostTime, nowIso } from '../../base/dates.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -13,19 +14,19 @@ const isDateRight = signal(false);
 
 /** An old laptop with an empty battery wakes up years ago, and its results would count as older than last term's. */
 export function DateBanner() {
-  const now = useSignal(nowIso());
   // The date is set in another window.
-  useOnReturn(() => {
-    now.value = nowIso();
-  });
-  if (hasLostTime(now.value)) {
+  const [, drawAgain] = useState('');
+  useOnReturn(() => drawAgain(nowIso()));
+  // Never an earlier time: a laptop that only sleeps keeps its page for weeks, and has new records of its own.
+  const now = nowIso();
+  if (hasLostTime(now)) {
     return (
       <Alert tone="alert" data-testid="wrong-date">
         {dateHere()} Set the date right first.
       </Alert>
     );
   }
-  const isBehind = Date.parse(now.value) + DAY_MS < Date.parse(sessionAnchors.newestChange);
+  const isBehind = Date.parse(now) + DAY_MS < Date.parse(sessionAnchors.newestChange);
   if (!isBehind || isDateRight.value) return null;
   return (
     <Alert

@@ -75,6 +75,24 @@ test('an offer does not move the keys while a PIN is typed', async () => {
   await expect.poll(() => banners.textContent).toContain('A new version');
 });
 
+test('a laptop that slept for a week takes its own new session for no sign of a wrong date', async () => {
+  onTestFinished(() => void vi.useRealTimers());
+  vi.setSystemTime('2026-03-07T10:00:00');
+  await signInAs('TEACHER');
+  await arriveAt('/students');
+  const { banners } = draw();
+  const club = session.cohort!.cohort_id;
+  vi.setSystemTime('2026-03-14T10:00:00');
+  await getStore().classSessions.put(aSession({ cohort_id: club }));
+  await sessionAnchors.refresh(club);
+  expect(sessionAnchors.newestChange).toContain('2026-03-14');
+  // Whatever the new session brings is drawn by then.
+  failToSave();
+  await expect
+    .poll(() => banners.textContent)
+    .toBe('Ada was not saved.Try again2 packs from phones.');
+});
+
 test('a date from before the newest session is asked about once, and one of years ago until it is set right', async () => {
   onTestFinished(() => void vi.useRealTimers());
   vi.setSystemTime('2026-03-07T10:00:00');

@@ -132,8 +132,8 @@ interface ClubOfDay {
 }
 
 /**
- * The same for a club at work. On its first day there are no classes until everybody who is checked in has a level: till
- * then the board keeps the children to take next side by side.
+ * The same for a club at work. On its first day there are no classes until everybody who is checked in has a level, or
+ * the session has ended: till then the board keeps the children to take next side by side.
  */
 export function checkClasses(
   { cohort, teams, students, class_sessions }: ClubOfDay,
@@ -141,7 +141,7 @@ export function checkClasses(
 ): TeamChanges {
   const today = localDateOf(now);
   const present = class_sessions
-    .filter(({ session_date }) => session_date === today)
+    .filter(({ session_date, ended_at }) => session_date === today && !ended_at)
     .flatMap(session => [...presentIds(session)]);
   const placed = new Set(students.flatMap(child => (child.current_group ? child.student_id : [])));
   const isWaiting = present.some(id => !placed.has(id));
