@@ -101,11 +101,6 @@ export function marks(
   }));
 }
 
-/** All present, a letter for each child. */
-export function allHere(children: string): Record<string, 'P'> {
-  return Object.fromEntries([...children].map(child => [child, 'P' as const]));
-}
-
 /** What a session keeps of a review in which one child was moved up. */
 export function anApprovedMove(
   student_id: string,

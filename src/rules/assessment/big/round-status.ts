@@ -79,17 +79,6 @@ export function waveStatusLists(
   return lists;
 }
 
-/** For how many children the week's round is still open; none between rounds. */
-export function countDueInRound(
-  config: ClubConfig,
-  week: number,
-  children: readonly Student[],
-  assessments: readonly Assessment[],
-): number {
-  const wave = currentWave(config, week);
-  return wave ? waveStatusLists(wave, config, children, assessments, week).due.length : 0;
-}
-
 /** True for a child who joined after the start round and has no big assessment in this cycle. */
 export function needsEntryBaseline(
   config: ClubConfig,

@@ -21,13 +21,3 @@ export function readyMadePlan(
   const startClock = lastStartClock(sessions, session?.session_date);
   return fitToTypes(config, planFromPreset(preset, lesson, startClock, staffMode));
 }
-
-/** The plan that says whether there is time for tests. Null on an assessment day: its adults assess in any case. */
-export function planForTests(
-  facts: LessonFacts,
-  session: ClassSession,
-  staffMode?: StaffMode,
-): LessonPlan | null {
-  if (session.assessment_day) return null;
-  return session.club_plan ?? readyMadePlan(facts, session, staffMode);
-}
