@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest';
-import { cutThePower, openPage, page, setUpClubWith, sleepForLong, tap } from './support/phone.ts';
+import {
+  cutThePower,
+  letPass,
+  openPage,
+  page,
+  setUpClubWith,
+  sleepForLong,
+  tap,
+} from './support/phone.ts';
 
 const item = (index: number) => page.locator(`[data-index="${index}"]`);
 const hasStep = (name: string) => page.getByTestId('step-name').getByText(name).waitFor();
@@ -39,6 +47,7 @@ test('a phone that dies in the middle of a big assessment goes on where it was',
   await tap('Letter sounds done');
   await tap('Start timer');
   await item(5).tap();
+  await letPass(0.1);
   await cutThePower();
   await hasStep('Letter sounds (timed)');
   expect(await item(5).getAttribute('aria-pressed')).toBe('true');

@@ -66,7 +66,7 @@ test('a phone that dies in the middle of any part goes on where it was', async (
   await letPass(4);
   await tap('Start timer');
   await word(2).tap();
-  await page.clock.fastForward(5000);
+  await letPass(0.1);
   await cutThePower();
   await hasStep('Story');
   expect(await looks('error')).toHaveLength(1);

@@ -64,8 +64,9 @@ test.each([
 test('a child who has caught up loses its flag before the queue is picked', async () => {
   const { store, open } = await clubWith({ attendance_records: HERE, week_number: 3 });
   const missed = { class_session_id: 'missed', week_number: 2, session_date: '2026-01-10' };
+  const ended_at = '2026-01-10T12:00:00.000Z';
   await store.classSessions.put(
-    aSession({ ...missed, scheduled_assessment_queue: ['ada', 'obi'] }),
+    aSession({ ...missed, ended_at, scheduled_assessment_queue: ['ada', 'obi'] }),
   );
   const flagged = (await store.students.list()).map(child =>
     aChild({ ...child, active_flags: ['FLAG_ABSENT_CATCHUP'] }),

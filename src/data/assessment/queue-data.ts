@@ -1,7 +1,6 @@
 import { isTouchDevice } from '../../base/touch-device.ts';
 import {
   absentCatchUpChanges,
-  heldSessions,
   isToCatchUp,
   withCatchUpFlag,
 } from '../../rules/assessment/queue/absent-catch-up.ts';
@@ -66,9 +65,7 @@ export async function refreshAbsentCatchUp(
   const students = await store.students.query({ cohort_id: clubId }, isKnown);
   const asEnded = (session: ClassSession) =>
     session.class_session_id === endingId ? { ...session, ended_at: store.nowIso() } : session;
-  return updateCatchUpFlags(clubId, students, store, sessions =>
-    heldSessions(sessions.map(asEnded)),
-  );
+  return updateCatchUpFlags(clubId, students, store, asEnded);
 }
 
 /** Takes the flag off children assessed since; gives their number. */
@@ -87,10 +84,11 @@ async function updateCatchUpFlags(
   clubId: string,
   students: readonly Student[],
   store: Store,
-  counted = (sessions: ClassSession[]) => sessions,
+  asCounted = (session: ClassSession) => session,
 ): Promise<{ added: number; cleared: number }> {
   const club = await loadClub(clubId, ['classSessions', 'assessments'], store);
-  const changes = absentCatchUpChanges(students, counted(club.classSessions), club.assessments);
+  const sessions = club.classSessions.map(asCounted);
+  const changes = absentCatchUpChanges(students, sessions, club.assessments);
   return writeCatchUpFlags(changes, store);
 }
 

@@ -3,10 +3,7 @@ import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
 import { deriveStudentFields } from '../../rules/assessment/placement/student-after-run.ts';
-import {
-  absentCatchUpChanges,
-  heldSessions,
-} from '../../rules/assessment/queue/absent-catch-up.ts';
+import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
 import {
   attendanceOfWeek,
   consecutiveAbsences,
@@ -150,7 +147,7 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
   for (const other of others) expect(comparable(other), failure).toEqual(comparable(first!));
 
   const { students, class_sessions, assessments } = first!;
-  const missed = absentCatchUpChanges(students, heldSessions(class_sessions), assessments);
+  const missed = absentCatchUpChanges(students, class_sessions, assessments);
   expect([...missed.keys()], failure).toEqual([]);
   const codes = students.map(child => child.learner_code);
   expect(new Set(codes).size, `${failure}: ${codes}`).toBe(codes.length);

@@ -325,7 +325,8 @@ function endSomeSession({ state, id, now, random }: Turn): PutOp[] {
   const session = pickFrom(state.class_sessions, random);
   if (!session || session.ended_at) return [];
   const ended = endSession(session, now, 'teacher-1');
-  const flags = absentCatchUpChanges(state.students, state.class_sessions, state.assessments);
+  const sessions = state.class_sessions.map(other => (other === session ? ended : other));
+  const flags = absentCatchUpChanges(state.students, sessions, state.assessments);
   const flagged = state.students.filter(child => flags.has(child.student_id));
   return [
     ...flagged.map(child =>

@@ -17,7 +17,7 @@ export function absentCatchUpChanges(
   assessments: readonly Assessment[],
 ): Map<string, LearnerFlag[]> {
   const resultsOf = groupedBy(assessments, record => record.student_id);
-  const lastQueued = lastQueues(sessions);
+  const lastQueued = lastQueues(heldSessions(sessions));
   const changes = new Map<string, LearnerFlag[]>();
   for (const child of children) {
     const { student_id, active_flags } = child;
@@ -57,7 +57,7 @@ function isAssessedSince(
  * The sessions whose queues tell who missed an assessment: those up to the last one that has ended. In
  * a session that is still running, the queued children have yet to come.
  */
-export function heldSessions(sessions: readonly ClassSession[]): ClassSession[] {
+function heldSessions(sessions: readonly ClassSession[]): ClassSession[] {
   const lastEnded = sessions.reduce(
     (last, { ended_at, session_date }) => (ended_at && session_date > last ? session_date : last),
     '',

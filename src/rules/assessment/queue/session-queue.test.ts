@@ -174,6 +174,7 @@ test('a queued child who was not assessed since is marked to catch up, and clear
     child('never assessed'),
     child('still missed', true),
     child('assessed since', true),
+    child('sheet typed in today', true),
     child('not queued'),
     // Only their record tells of results that another device holds.
     { ...child('elsewhere'), last_assessed_at: `${saturdayOf(5)}T10:20:00.000Z` },
@@ -184,18 +185,26 @@ test('a queued child who was not assessed since is marked to catch up, and clear
     'never assessed',
     'still missed',
     'assessed since',
+    'sheet typed in today',
     'elsewhere',
     'earlier',
   ];
-  const sessions = [sessionOfWeek(5, {}, { scheduled_assessment_queue: queue })];
+  const ended_at = `${saturdayOf(5)}T12:00:00.000Z`;
+  const sessions = [
+    sessionOfWeek(5, {}, { ended_at, scheduled_assessment_queue: queue }),
+    // Still running: its children have yet to come.
+    sessionOfWeek(6, {}, { scheduled_assessment_queue: ['sheet typed in today', 'not queued'] }),
+  ];
   const assessments = [
     aPlacement({ student_id: 'missed', week_number: 3 }),
     aPlacement({ student_id: 'assessed since', week_number: 6 }),
+    aPlacement({ student_id: 'sheet typed in today', week_number: 5 }),
   ];
   expect([...absentCatchUpChanges(children, sessions, assessments)]).toEqual([
     ['missed', ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP']],
     ['never assessed', ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP']],
     ['assessed since', ['FLAG_PROMOTION_WATCH']],
+    ['sheet typed in today', ['FLAG_PROMOTION_WATCH']],
     ['earlier', ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP']],
   ]);
 });

@@ -8,11 +8,7 @@ import {
   regroupByResults,
   withDerived,
 } from '../../assessment/placement/student-after-run.ts';
-import {
-  absentCatchUpChanges,
-  heldSessions,
-  withCatchUpFlag,
-} from '../../assessment/queue/absent-catch-up.ts';
+import { absentCatchUpChanges, withCatchUpFlag } from '../../assessment/queue/absent-catch-up.ts';
 import { recomputeAbsenceStreaks, recountAbsences } from '../../club/sessions/attendance.ts';
 import type { Student } from '../../model/student.ts';
 import type { RecordLists } from '../cohort-state.ts';
@@ -47,7 +43,7 @@ export function refreshCatchUpFlags({
   assessments,
   class_sessions,
 }: Pick<RecordLists, 'students' | 'assessments' | 'class_sessions'>): Student[] {
-  const flags = absentCatchUpChanges(students, heldSessions(class_sessions), assessments);
+  const flags = absentCatchUpChanges(students, class_sessions, assessments);
   return students
     .filter(child => flags.has(child.student_id))
     .map(child => ({ ...child, active_flags: flags.get(child.student_id)! }));
