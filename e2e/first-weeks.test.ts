@@ -121,8 +121,6 @@ test('a new club has its first two Saturdays', async () => {
   await page.getByText('Right: 2 / 5').waitFor();
   await press(page, 'Done — next part');
   await press(page, 'Done — next part');
-  await page.getByText('No letter is marked.').waitFor();
-  await press(page, 'Done — next part');
   await page.getByText('L1', { exact: true }).click();
   await press(page, 'Save');
   await page.getByText('First assessment: Chidi joins Fundamental 1.').waitFor();
