@@ -402,6 +402,7 @@ test('the prompts follow the big screen from the first day’s last card into th
   await open(byHand(planFromPreset('week1_baseline', null), 4));
   const shows = (view: string, segment?: number) => onClubScreen(projector, view, segment);
   await says('prompt-custom', 'Our first lesson');
+  await says('timeline-club-screen', 'Big screen: Our first lesson');
 
   await shows('P3');
   await says('timeline-club-screen', 'Big screen: P3');

@@ -1,4 +1,5 @@
 import { isOneOf } from '../../../base/fields.ts';
+import { nameOfPart } from '../../../rules/club/run/part-tasks.ts';
 import { blockOfPart, isFirstLessonPart } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { isClubTemplate } from '../../../rules/course/plan/session-templates.ts';
@@ -68,16 +69,13 @@ export function NowPanel({ day, status, rows, onScreen }: NowPanelProps) {
   );
 }
 
-function clubScreenText(
-  { config, timeline }: RunDay,
-  status: RunStatus,
-  index: number,
-  onScreen: ShownView | null,
-) {
+function clubScreenText(day: RunDay, status: RunStatus, index: number, onScreen: ShownView | null) {
+  const { config, timeline } = day;
   const { template, pacing } = timeline;
   const planned = isClubTemplate(template) && currentViewOf(pacing, status);
   if (!planned) return null;
   const led = onScreen?.segment === index && onScreen.view;
   const view = isOneOf(VIEWS, led) ? led : planned;
+  if (view === 'CUSTOM') return nameOfPart(day, index);
   return withScreenNumber(view, viewLabelOf(config, blockOfPart(timeline, index), view));
 }

@@ -1,7 +1,6 @@
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planClasses } from '../../../rules/club/classes/band-rows.ts';
-import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
-import { segmentName } from '../../../rules/course/plan/block-types/block-names.ts';
+import { nameOfPart, taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
 import { classesDoneFor, isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
@@ -24,8 +23,8 @@ export interface PartRow {
 }
 
 export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
-  const { config, records, session, timeline } = day;
-  const { pacing, blocks } = timeline;
+  const { records, session, timeline } = day;
+  const { pacing } = timeline;
   const classes = planClasses(records.teams);
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
   return pacing.segments.map((segment, index) => {
@@ -34,7 +33,7 @@ export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
     const isAssessing = club_block && isAssessmentBlock({ block_type: club_block });
     return {
       index,
-      name: hasBlocks ? segmentName(pacing, index, config, blocks ?? []) : null,
+      name: hasBlocks ? nameOfPart(day, index) : null,
       label: taskInPart(day, segment, seat),
       isBlockDone: isDone,
       doneTag: isDone ? '✓ Done' : classesDoneTag(session, club_instance, classes),
