@@ -1,3 +1,4 @@
+import { localDate } from '../../../src/base/dates.ts';
 import '../../../src/main.tsx';
 import { getStore } from '../../../src/store/store.ts';
 import { signInAs } from '../../../src/testing/sign-in.ts';
@@ -12,6 +13,14 @@ export async function setUpClub(): Promise<void> {
   location.hash = '#/students/new';
   await signInAs('LEAD_TEACHER', 'ADMIN');
   await fillLargeClub(getStore());
+}
+
+/** The address of the projector for a session in the middle of the course: held today, or it would only be looked at. */
+export async function projectorToday(): Promise<string> {
+  const { classSessions } = getStore();
+  const session = (await classSessions.list()).find(({ week_number }) => week_number === 7)!;
+  await classSessions.put({ ...session, session_date: localDate() });
+  return `#/screen/club?session=${session.class_session_id}`;
 }
 
 export const find = (testid: string) =>

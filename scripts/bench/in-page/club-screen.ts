@@ -1,5 +1,4 @@
-import { getStore } from '../../../src/store/store.ts';
-import { drawn, find, pause, setUpClub } from '../harness/application.ts';
+import { drawn, find, pause, projectorToday, setUpClub } from '../harness/application.ts';
 import { Stopwatch } from '../harness/stopwatch.ts';
 
 const KEYS_IN_A_BLOCK = 12;
@@ -19,9 +18,7 @@ export async function measure() {
     watch.lap(what, goal);
   }
 
-  const sessions = await getStore().classSessions.list();
-  const { class_session_id } = sessions.find(({ week_number }) => week_number === 7)!;
-  const address = `#/screen/club?session=${class_session_id}`;
+  const address = await projectorToday();
   await time(
     'opening',
     () => location.assign(address),

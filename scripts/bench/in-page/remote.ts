@@ -1,15 +1,12 @@
 import { createRoom } from '../../../src/data/devices/find-helper.ts';
 import { makeTransport } from '../../../src/data/devices/links/make-transport.ts';
 import { screenLink } from '../../../src/devices/pairing/screen-link.ts';
-import { getStore } from '../../../src/store/store.ts';
-import { drawn, find, setUpClub } from '../harness/application.ts';
+import { drawn, find, projectorToday, setUpClub } from '../harness/application.ts';
 
 /** Opens the club screen in a room of the helper at that address; gives the phone's link. */
 export async function openRoom(base: string): Promise<string> {
   await setUpClub();
-  const sessions = await getStore().classSessions.list();
-  const { class_session_id } = sessions.find(({ week_number }) => week_number === 7)!;
-  location.assign(`#/screen/club?session=${class_session_id}`);
+  location.assign(await projectorToday());
   await drawn(() => find('club-class-state')?.getAttribute('data-run') === 'on');
   const { room, screen_key, phone_key } = (await createRoom(base))!;
   screenLink.connect(makeTransport({ kind: 'ws', base, room, role: 'screen', key: screen_key })!);
