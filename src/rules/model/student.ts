@@ -36,8 +36,6 @@ export interface Student {
   guardian_consent_ref: string;
   active: boolean;
   enrollment_status?: EnrollmentStatus;
-  /** From older versions: the day on which the child was last made active again. */
-  back_since?: string;
   entry_cohort?: string;
   current_level: ChildLevel;
   current_group: GroupCode | null;

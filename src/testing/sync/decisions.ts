@@ -1,4 +1,4 @@
-import { dateOfDay } from '../../base/dates.ts';
+import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import { LIST_NAMES, makeLists, recordId } from '../../rules/sync/cohort-state.ts';
@@ -47,7 +47,8 @@ export function versionsIn(state: StateOfClub): Map<string, string> {
 /** Null for a level that the application worked out, or a status that nobody has changed. */
 export function versionOfPart(child: Student, part: RollPart): string | null {
   if (part === 'display_name') return child.display_name;
-  if (part === 'active') return child.back_since ?? null;
+  if (part === 'active')
+    return child.enrollment_status?.startsWith('made-') ? child.enrollment_status : null;
   const { group_assigned_at: time } = child;
   return time?.endsWith('000Z') ? null : time;
 }
@@ -56,7 +57,7 @@ export function versionOfPart(child: Student, part: RollPart): string | null {
 export function decidedPart(child: Student, part: RollPart, id: string): Student {
   const turn = Number(id.replace(/\D/g, ''));
   if (part === 'display_name') return { ...child, display_name: id };
-  if (part === 'active') return { ...child, back_since: dateOfDay(turn) };
+  if (part === 'active') return { ...child, enrollment_status: `made-${turn}` as EnrollmentStatus };
   const { group_assigned_at: time } = child;
   return time ? { ...child, group_assigned_at: `${time.slice(0, -4)}${turn + 100}Z` } : child;
 }

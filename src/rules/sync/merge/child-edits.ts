@@ -17,7 +17,7 @@ export type RollPart = (typeof ROLL_PARTS)[number];
 /** The fields that change together. */
 export const FIELDS_OF_PART = {
   display_name: ['display_name'],
-  active: ['active', 'enrollment_status', 'back_since'],
+  active: ['active', 'enrollment_status'],
   current_group: ['current_group', 'group_assigned_at', 'team_id'],
   age_years: ['age_years'],
   igbo_dialect_note: ['igbo_dialect_note'],
