@@ -154,6 +154,8 @@ test('on the first Saturday the phones join, check in and place, and the laptop 
       await read(phone);
       await says(phone, 'Saved.');
       await pressLink(phone, 'Back to To assess');
+      // A page that arrives closes the menu.
+      await phone.getByRole('heading', { name: 'To assess', level: 1 }).waitFor();
     }
   }
   await Promise.all([
