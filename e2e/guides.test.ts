@@ -21,7 +21,9 @@ test('the guide and the handbook print on one sheet each, and help opens while l
     expect(sheets).toEqual([{ paper: 'A4 portrait', text: expect.stringMatching(words) }]);
   }
 
-  await goTo(page, 'Guide', 'MENTOR handbook');
+  await goTo(page, 'Guide');
+  // The guide's own page links to the handbook, too.
+  await page.getByTestId('subtabs').getByRole('link', { name: 'MENTOR handbook' }).click();
   await expectOneSheet(/^MENTOR handbook .* at every session\.$/);
 
   await goTo(page, 'Dashboard');
