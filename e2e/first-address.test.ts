@@ -20,7 +20,7 @@ test.each([
   await startClub(laptop, addressAt(first));
   const nextDay = await laptop.newPage();
   await nextDay.goto(addressAt(other));
-  await pressLink(nextDay, `Club missing? Look at ${new URL(addressAt(first)).host}`);
+  await pressLink(nextDay, 'Had a club here before? Look for it');
   await typePin(nextDay);
   await nextDay.getByRole('heading', { name: 'Dashboard' }).waitFor();
   expect(nextDay.url()).toContain(addressAt(first));

@@ -42,7 +42,7 @@ test('a club whose first Saturday fell out tests its children a week later', asy
   await createSession(page);
   await press(page, 'All present');
   await hasCounts(page, '2 present');
-  await page.getByText('Check-in is done. Next: run the session.').waitFor();
+  await page.getByText('Check-in is done.').waitFor();
   await pressLink(page, 'Run the session');
   await page.getByText("Is this the club's first day?").waitFor();
   await press(page, 'Make this week 1');

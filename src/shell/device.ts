@@ -40,11 +40,6 @@ export function isPrivateOrigin(origin: string): boolean {
   }
 }
 
-/** Whether families can't open a link from here: their home practice is on paper then. */
-export function isHomeOnPaper(): boolean {
-  return isPrivateOrigin(appLinkBase(isNativeShell(), location.origin, location.pathname));
-}
-
 /** Whether the application was installed and opened from the home screen. */
 export function isInstalled(): boolean {
   const isHomeScreenApp = (navigator as { standalone?: boolean }).standalone === true;

@@ -87,16 +87,18 @@ export const ASSESSMENT_VISITS = [
     ['practice-code', press('Done')],
   ),
 
-  visit(
-    LITTLE,
-    '/cards?kind=big',
-    ['card-screen-choice'],
-    ['card-screen-paragraph', press('Big form 1')],
-    ['card-screen-list', press('Next ›'), press('Next ›'), press('Next ›'), press('4 / 7')],
-  ),
   visit(LITTLE, '/print/cards', ['print-placement-cards']),
   visit(LITTLE, '/print/sheet', ['print-placement-sheet']),
   visit(LITTLE, '/print/wave-cards', ['print-big-cards']),
   visit(LITTLE, '/print/wave-sheet', ['print-big-sheet']),
   visit(LITTLE, '/print/skill-cards', ['print-skill-cards']),
 ];
+
+/** Whoever leaves the cards finds the device locked. */
+export const CARD_SCREEN_VISIT = visit(
+  LITTLE,
+  '/cards?kind=big',
+  ['card-screen-choice'],
+  ['card-screen-paragraph', press('Big form 1')],
+  ['card-screen-list', press('Next ›'), press('Next ›'), press('Next ›'), press('4 / 7')],
+);

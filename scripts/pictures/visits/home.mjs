@@ -18,6 +18,10 @@ export const HOME_VISITS = [
     enter(page => page.locator('summary')),
   ]),
   visit(FILLED, '/student/card?id=child-002', ['family-card']),
+];
+
+/** A device that opens a family's page is locked. */
+export const FAMILY_VISITS = [
   visit(LITTLE, '/home?k=00G0G08M', ['family-entry']),
   visit(
     LITTLE,

@@ -1,10 +1,10 @@
 // What is to be seen: every built screen with its forms, dialogs and menus.
 
-import { ASSESSMENT_VISITS } from './assessment.mjs';
+import { ASSESSMENT_VISITS, CARD_SCREEN_VISIT } from './assessment.mjs';
 import { CHILDREN_VISITS } from './children.mjs';
 import { DATA_VISITS } from './data.mjs';
 import { DEVICE_VISITS } from './device.mjs';
-import { HOME_VISITS } from './home.mjs';
+import { FAMILY_VISITS, HOME_VISITS } from './home.mjs';
 import { PHONE_VISITS } from './phones.mjs';
 import { PLACEMENT_VISITS } from './placement.mjs';
 import { PLANNING_VISITS } from './planning.mjs';
@@ -15,7 +15,7 @@ import { press } from './steps.mjs';
 import { STORY_VISITS } from './stories.mjs';
 import { LITTLE, visit } from './visit.mjs';
 
-/** One device goes through them all: a visit finds what those before it stored, and the last one locks. */
+/** One device goes through them all: a visit finds what those before it stored, and the last ones lock. */
 export const VISITS = [
   ...DEVICE_VISITS,
   ...SESSION_VISITS,
@@ -30,6 +30,8 @@ export const VISITS = [
   ...PRINT_VISITS,
   ...HOME_VISITS,
   visit(LITTLE, '/students', ['lock-who', press('Lock')]),
+  CARD_SCREEN_VISIT,
+  ...FAMILY_VISITS,
 ];
 
 /** Only in a narrow window. */

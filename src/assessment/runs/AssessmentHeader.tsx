@@ -6,7 +6,6 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import styles from './AssessmentHeader.module.css';
 import { assessmentSaves } from './assessment-saves.ts';
-import { NoCardNote } from './NoCardNote.tsx';
 import type { OpenAssessment } from './open-assessment.ts';
 import { PauseHint } from './PauseHint.tsx';
 import { QueueSaveState } from './QueueSaveState.tsx';
@@ -72,7 +71,6 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
         <div class={styles.card}>
           {/* The next child has the other form. */}
           <strong data-testid="card-hint">{cardHint}</strong>
-          <NoCardNote />
           <Button size="small" onClick={onChildView}>
             Show to child
           </Button>

@@ -1,9 +1,4 @@
 /** Under the question whether to stop: whoever only pauses would lose what the child has read. */
 export function PauseHint() {
-  return (
-    <p class="muted small">
-      Only a pause? Leave this page (not while a clock runs). The child goes on from here, on this
-      device.
-    </p>
-  );
+  return <p class="muted small">Only a pause? Leave this page: the child goes on from here.</p>;
 }

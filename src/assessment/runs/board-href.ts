@@ -7,5 +7,9 @@ export function boardHref(board: string): string {
 }
 
 export function boardQuery(board: string): QueryInit {
-  return { session: board === NEXT_BOARD ? undefined : board };
+  const [session, ...block] = board.split(' ');
+  return {
+    session: session === NEXT_BOARD ? undefined : session,
+    block: block.join(' ') || undefined,
+  };
 }

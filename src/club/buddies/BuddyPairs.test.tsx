@@ -169,13 +169,13 @@ test('returnees are told where they sit and what they missed; nominated children
 });
 
 test.each([
-  { of: 'today', type: 'storytelling', told: 'The big screen doesn’t show the groups', lists: 0 },
-  { of: 'an old plan', type: 'buddy_reading', told: 'only the group shapes', lists: 1 },
+  { of: 'today', type: 'storytelling', promises: 0 },
+  { of: 'an old plan', type: 'buddy_reading', promises: 1 },
 ] as const)('the page promises of the big screen what the blocks of $of show there', async plan => {
   await open([sessionOfWeek(9, ALL_HERE, { club_plan: aPlan([aBlock(plan.type)]) })]);
-  await expect.element(page.getByText(plan.told)).toBeVisible();
   await expect.element(byId('buddy-checks-A1')).toBeVisible();
-  expect(texts('buddy-checks-screen')).toHaveLength(plan.lists);
+  expect(page.getByText('only the group shapes').elements()).toHaveLength(plan.promises);
+  expect(texts('buddy-checks-screen')).toHaveLength(plan.promises);
 });
 
 test('a class that everybody has left doesn’t hold back the others’ book', async () => {

@@ -179,9 +179,7 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
         </p>
         <p class="muted">
           The buddy is a role that changes every week: halfway through, the two swap who reads.{' '}
-          {isOnScreen
-            ? 'The big screen shows only the group shapes, never names or levels.'
-            : 'The big screen doesn’t show the groups: call them out.'}
+          {isOnScreen && 'The big screen shows only the group shapes, never names or levels.'}
         </p>
       </div>
       <SaveFailure message={failure} />

@@ -112,7 +112,7 @@ function QuickCheckList({ adult, isOwn, rows, students }: QuickCheckListProps) {
           {rows.map(({ student, nominated, tier, status }) => (
             <li key={student.student_id} data-testid="buddy-check-row">
               <b>
-                <ChildName child={student} among={students} withCode />
+                <ChildName child={student} among={students} />
               </b>{' '}
               {nominated ? (
                 <StatusPill tone="careful" data-testid="buddy-check-nominated">

@@ -30,7 +30,7 @@ export function TableCaptains({ present, students }: TableCaptainsProps) {
                 href={href('/student', { id: child.student_id })}
                 data-testid="buddy-captain"
               >
-                <ChildName child={child} among={students} />
+                <ChildName child={child} among={captains} />
               </Link>
             </li>
           ))}

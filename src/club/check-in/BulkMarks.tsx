@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useLayoutEffect, useRef } from 'preact/hooks';
+import { useLayoutEffect } from 'preact/hooks';
 import { childrenText } from '../../base/figure-text.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { AttendanceStatus } from '../../rules/model/attendance-weeks.ts';
@@ -21,13 +21,9 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
   const isAsking = useSignal(false);
   const { session } = marks;
   const unmarked = session ? unmarkedActiveChildren(session, students) : [];
-  const isDone = unmarked.length === 0;
-  // When the last mark is made the buttons leave an empty place: a second press must not meet "+ New child".
-  const lastCount = useRef(0);
-  if (!isDone) lastCount.current = unmarked.length;
-  const count = lastCount.current;
+  const count = unmarked.length;
+  const isDone = count === 0;
   const isFresh = count === students.length;
-  const gone = isDone ? styles.gone : undefined;
   const ask = (isOpen: boolean) => {
     isAsking.value = isOpen;
   };
@@ -38,17 +34,13 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
     );
   // Another window may mark the last child while the question is open.
   useLayoutEffect(() => ask(false), [isDone]);
-  if (count === 0) return null;
+  if (isDone) return null;
   return (
     <>
-      <Button variant="primary" class={gone} onClick={() => markRest('P')}>
+      <Button variant="primary" onClick={() => markRest('P')}>
         {isFresh ? 'All present' : `Everyone else present (${count})`}
       </Button>
-      {!isFresh && (
-        <Button class={gone} onClick={() => ask(true)}>
-          Everyone else absent ({count})
-        </Button>
-      )}
+      {!isFresh && <Button onClick={() => ask(true)}>Everyone else absent ({count})</Button>}
       {isAsking.value && (
         <AbsentQuestion
           absent={unmarked}

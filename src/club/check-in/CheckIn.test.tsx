@@ -140,11 +140,8 @@ test('a finished check-in of today leads to the session, until that has begun', 
   await expect.element(progress()).toHaveTextContent('0 present2 absent0 not markedSaved');
   await expect.element(next).not.toBeInTheDocument();
   await ofChild('Child 02', 'Present').click();
-  await expect.element(next).toHaveTextContent('Check-in is done. Next: run the session.');
+  await expect.element(next).toHaveTextContent('Check-in is done.');
   await expect.element(next.getByRole('link')).toHaveAttribute('href', '#/class?session=session-1');
-  await expect
-    .element(page.getByTestId('check-in-phones'))
-    .toHaveTextContent('Phones get the list in Data › Export.');
   await expect.element(progress()).toHaveTextContent('Saved');
   const timeline_run = { template: 'x', started_at: nowIso(), events: [] };
   await updateSession('session-1', held => ({ ...held, timeline_run }));
@@ -375,12 +372,9 @@ test('the first and the last mark move no row, at any width', async () => {
   await ofChild('Child 01', 'Present').click();
   await expect.element(progress()).toHaveTextContent('1 present0 absent59 not markedSaved');
   expect(topsByWidth()).toEqual(before);
-  const newChild = page.getByRole('button', { name: '+ New child' }).element();
-  const place = newChild.getBoundingClientRect().left;
   await page.getByRole('button', { name: 'Everyone else present (59)' }).click();
   await expect.element(progress()).toHaveTextContent('60 present0 absent0 not markedSaved');
   expect(topsByWidth()).toEqual(before);
-  expect(newChild.getBoundingClientRect().left).toBe(place);
 });
 
 test('large type does not make the page wider than the phone', async () => {

@@ -10,7 +10,6 @@ import { labelAmong } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
-import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -112,8 +111,7 @@ function Panel({
         )}
       </div>
       <div ref={actions} class={styles.actions}>
-        {/* Opening the form moves the rows anyway: then the buttons give up the place that they had kept. */}
-        <BulkMarks key={String(isAdding.value)} marks={marks} students={children} />
+        <BulkMarks marks={marks} students={children} />
         {!isAdding.value && signedIn.can('roster.edit') && (
           <Button
             class={styles.add}
@@ -135,9 +133,7 @@ function Panel({
           }}
         />
       )}
-      {children.length > 0 && (
-        <p class="muted small">⌂ Home: practised at home since the last session.</p>
-      )}
+      {children.length > 0 && <p class="muted small">⌂ Home: practised at home.</p>}
       <div ref={list}>
         {children.length === 0 && (
           <EmptyState title="No children in the club yet. Add the first one with + New child." />
@@ -147,18 +143,12 @@ function Panel({
         )}
         <div class={styles.classes} {...NEIGHBOURS_COUNT}>
           {groups.map(group => (
-            <ClassRows
-              key={group.team?.team_id ?? ''}
-              group={group}
-              students={students}
-              marks={marks}
-            />
+            <ClassRows key={group.team?.team_id ?? ''} group={group} marks={marks} />
           ))}
         </div>
       </div>
       <SaveFailure marks={marks} />
       {!isAdding.value && <NextStep marks={marks} students={students} />}
-      <PhonesGetList marks={marks} students={students} />
     </section>
   );
 }
@@ -199,20 +189,8 @@ function NextStep({ marks, students }: { marks: CheckInMarks; students: readonly
       data-testid="check-in-next"
       actions={<RunButton session={session} variant="primary" />}
     >
-      Check-in is done. Next: run the session.
+      Check-in is done.
     </Alert>
-  );
-}
-
-/** The adults on phones take their children from it. */
-function PhonesGetList({ marks, students }: { marks: CheckInMarks; students: readonly Student[] }) {
-  const { session } = marks;
-  const isDone = session && unmarkedActiveChildren(session, students).length === 0;
-  if (!isDone || session.ended_at || isTouchDevice()) return null;
-  return (
-    <p class="muted" data-testid="check-in-phones">
-      Phones get the list in <Link href={href('/export')}>Data › Export</Link>.
-    </p>
   );
 }
 

@@ -11,13 +11,12 @@ import type { CheckInMarks } from './check-in-marks.ts';
 
 interface ClassRowsProps {
   group: CheckInGroup;
-  students: readonly Student[];
   marks: CheckInMarks;
 }
 
 const NO_CLASS = 'Not in a class yet';
 
-export function ClassRows({ group, students, marks }: ClassRowsProps) {
+export function ClassRows({ group, marks }: ClassRowsProps) {
   const { team, children, shown } = group;
   const count = useMemo(() => computed(() => countMarks(children, marks)), [children]).value;
   const all = children.length;
@@ -36,7 +35,7 @@ export function ClassRows({ group, students, marks }: ClassRowsProps) {
     >
       <ul aria-label="Children" class={styles.children}>
         {shown.map(child => (
-          <ChildRow key={child.student_id} child={child} among={students} marks={marks} />
+          <ChildRow key={child.student_id} child={child} among={children} marks={marks} />
         ))}
       </ul>
     </ClassCard>

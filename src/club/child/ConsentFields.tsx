@@ -23,9 +23,9 @@ export function ConsentFields({ draft, problems, lastDay, onChange }: Props) {
     <fieldset class={styles.consent}>
       <legend>Parent or guardian consent</legend>
       <p class="muted">
-        You can only add a child after a parent or guardian has signed the paper consent form. The
-        club lead has the forms. No form here? Write on a sheet of paper that the child may come and
-        that the club keeps a record of its reading. The parent signs it.
+        You can only add a child after a parent or guardian has signed the paper consent form. No
+        form? Write on paper that the child may come and that the club keeps a record of its
+        reading.
       </p>
       <CheckboxField
         label="A parent or guardian signed the consent form"
@@ -35,7 +35,7 @@ export function ConsentFields({ draft, problems, lastDay, onChange }: Props) {
       />
       <TextField
         label="Consent form number"
-        hint="On the signed paper. If it has none, number each paper: 1, 2, 3…"
+        hint="None on the paper? Number your papers: 1, 2, 3…"
         igbo={false}
         maxLength={CONSENT_REF_MAX}
         value={draft.consent_ref}

@@ -62,7 +62,6 @@ export function DeleteChildPanel({ child, others, assessmentCount, lentBooks }: 
             Only when a parent or guardian takes back their consent. This deletes {what} from this
             device. It cannot be undone.
           </p>
-          <p>{THE_REST}</p>
           <p class="muted">
             To keep the child's records but stop assessing them,{' '}
             {session.can('roster.edit') ? 'use' : 'ask a teacher to press'} “Pause” or “Mark as

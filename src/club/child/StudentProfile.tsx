@@ -163,7 +163,6 @@ function ChildHeading({ child }: { child: Student }) {
 function PartnerForms({ child }: { child: Student }) {
   return (
     <Card title="VRNH assessment forms">
-      <p class="muted">For the reading clinic: at the start, after 3 months and after 6 months.</p>
       <LinkButton href={href('/vrnh', { student: child.student_id })}>Open the forms</LinkButton>
     </Card>
   );
@@ -174,7 +173,11 @@ function FirstPlacement({ child, isClubDay }: { child: Student; isClubDay: boole
   if (!child.active || !session.can('assessment.run')) return null;
   const name = child.display_name;
   return (
-    <Card tone="accent" title={`Place ${name} in a level`} data-testid="first-placement">
+    <Card
+      tone={isClubDay ? 'accent' : undefined}
+      title={`Place ${name} in a level`}
+      data-testid="first-placement"
+    >
       <p>
         Entry cohort {entryCohortOf(child)}. A short placement check now puts {name} in a level for
         today.

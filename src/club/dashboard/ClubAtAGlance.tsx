@@ -3,7 +3,6 @@ import { useMemo } from 'preact/hooks';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardFigures } from '../../rules/dashboard/dashboard-figures.ts';
 import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
-import { namesById } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { PartOfRecords } from '../../shell/phones/PartOfRecords.tsx';
@@ -59,7 +58,6 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
     };
     return dashboardModel({ data, cohort: club, today, extras, can, phonePacks, listFrom });
   }, [data, club.updated_at, extras, phonePacks, isFollowing]);
-  const names = useMemo(() => namesById(data.students), [data.students]);
   const picked = useSignal<ChildPick | null>(null);
   const hasChildren = data.students.some(child => child.active);
   const { next, strip } = model;
@@ -90,7 +88,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
           <DashTodo
             todos={model.todos}
             next={next}
-            names={session.can('roster.view') ? names : null}
+            students={session.can('roster.view') ? data.students : null}
             onpick={(id, element) => {
               picked.value = { id, element };
             }}

@@ -49,14 +49,11 @@ export function DashClasses(props: DashClassesProps) {
           'data-track': level,
         })}
         empty={
-          <p data-testid="dash-no-teams">No classes yet. Make them in Classes › Edit classes.</p>
+          <p data-testid="dash-no-teams">
+            No classes yet. They appear once the children are placed.
+          </p>
         }
       />
-      {rows.some(({ secure }) => secure?.pct === 0) && (
-        <p class={styles.note} data-testid="dash-secure-note">
-          A sound is secure once a child was right the last two times: after a first check it is 0%.
-        </p>
-      )}
       {unplaced > 0 && (
         <p data-testid="dash-unplaced">
           {countText(unplaced, 'child is', 'children are')} not in a class yet.
@@ -100,8 +97,7 @@ function columnsOf(props: DashClassesProps): Column<ClassOverviewRow>[] {
       cell: row => <Sounds row={row} isReady={soundsReady} isUnread={Boolean(soundsFailure)} />,
     },
     {
-      // Not "Follow up", which the class's own page counts by other rules.
-      label: 'In the To do list',
+      label: 'Follow up',
       cell: ({ todos }) => (
         <StatusPill tone={todos > 0 ? 'careful' : undefined} data-testid="dash-class-todos">
           {todos}

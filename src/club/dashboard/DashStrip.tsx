@@ -41,7 +41,7 @@ export function DashStrip(props: DashStripProps) {
       <div class={styles.session}>
         <CalendarLeaf date={next.session_date} />
         <div class={styles.words}>
-          <p class={styles.eyebrow}>Next session</p>
+          <p class={styles.eyebrow}>{next.session_date === today ? 'Today' : 'Next session'}</p>
           <h2 data-testid="dash-strip-label">{strip.label}</h2>
         </div>
         <Chips

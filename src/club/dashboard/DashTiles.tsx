@@ -12,7 +12,7 @@ type DashTilesProps = Pick<DashboardFigures, 'attendance' | 'placement' | 'home'
 export function DashTiles({ attendance, placement, home }: DashTilesProps) {
   return (
     <ul class={classNames('tiles', styles.tiles)} aria-label="How the club is doing">
-      <AttendanceTile {...attendance} isFirstOpen={Boolean(home.last)} />
+      <AttendanceTile {...attendance} hasCheckIn={home.last !== undefined} />
       <PlacementTile {...placement} />
       <HomeTile {...home} />
     </ul>
@@ -28,14 +28,14 @@ function Tile(props: { title: string; testid: string; children: ComponentChildre
   );
 }
 
-/** `isFirstOpen`: there is a check-in, but its session counts only once it is over. */
+/** A check-in counts once its session is over. */
 function AttendanceTile({
   rate,
   last,
   missed,
   spark,
-  isFirstOpen,
-}: DashTilesProps['attendance'] & { isFirstOpen: boolean }) {
+  hasCheckIn,
+}: DashTilesProps['attendance'] & { hasCheckIn: boolean }) {
   return (
     <Tile title="Attendance, last 7 sessions" testid="dash-tile-attendance">
       <p class={styles.figure}>
@@ -51,10 +51,8 @@ function AttendanceTile({
                   {last.present} of {last.roll}
                 </span>
               </>
-            ) : isFirstOpen ? (
-              'Counts once the first session is over'
             ) : (
-              'No session checked in yet'
+              !hasCheckIn && 'No session checked in yet'
             ),
             <span
               key="missed"
@@ -84,7 +82,7 @@ function PlacementTile(placement: DashTilesProps['placement']) {
         <Dotted
           parts={[
             <span key="up" data-testid="dash-moved-up">
-              {placement.moved_up} moved up a reading level
+              {placement.moved_up} moved up
             </span>,
             <span key="check" data-testid="dash-to-check">
               {placement.to_check} to check

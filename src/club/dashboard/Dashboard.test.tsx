@@ -151,7 +151,7 @@ test('with children the next step is a session, and then the strip leads on', as
   await haveSession(4, { 'child-1': 'P' }, today);
   await expect.poll(urged).toEqual(['dash-strip-run']);
   // The check-in was just taken: the page must not say that there is none.
-  expect(texts('dash-tile-attendance')[0]).toContain('Counts once the first session is over');
+  expect(texts('dash-tile-attendance')[0]).not.toContain('No session checked in yet');
   await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
   expect(texts('dash-strip-here')).toEqual(['1 here']);
   // A child that has left the club since the check-in is not expected either.
@@ -368,6 +368,8 @@ test('a long list of families unfolds, and tells children of one name apart', as
       }),
     ),
   );
+  // The other B comes: it is not in the list.
+  await getStore().students.put(aChild({ learner_code: 'ZLM-200', display_name: 'B' }));
   await open();
   expect(texts('dash-todo-child')).toEqual(['A (ZLM-100)', 'A (ZLM-101)', 'B', 'C', 'D']);
   await button('Show all 11').click();
@@ -382,6 +384,6 @@ test('an adult who may not see names gets the to-do without its children', () =>
     contacted: new Map([['ada', null]]),
   });
   const handlers = { onpick: vi.fn(), oncontact: vi.fn(), contactError: null };
-  mount(<DashTodo todos={[todo]} next={null} names={null} {...handlers} />);
+  mount(<DashTodo todos={[todo]} next={null} students={null} {...handlers} />);
   expect(texts('dash-todo-item')).toEqual(['Urgent: MissedHere']);
 });

@@ -8,11 +8,6 @@ import { Card } from '../../ui/layout/Card.tsx';
 export function FirstSteps() {
   return (
     <Card title="Start with the children" data-testid="dash-first-steps">
-      <ol>
-        <li>Add each child with the guardian’s consent form.</li>
-        <li>Create the first session.</li>
-        <li>On the day, check the children in and place them.</li>
-      </ol>
       {mayOpenPath('/students/new') ? (
         <div class="row">
           <LinkButton
@@ -26,7 +21,7 @@ export function FirstSteps() {
         </div>
       ) : (
         <p data-testid="dash-add-teacher">
-          A teacher adds the children. No teacher on this device yet? Add one under{' '}
+          A teacher adds them. Teachers are added under{' '}
           <Link href={href('/settings/teachers')}>Settings › Teachers</Link>.
         </p>
       )}

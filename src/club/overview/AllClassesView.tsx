@@ -41,14 +41,7 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
         {classes.length > 0 ? (
           <ClassGrid context={context} classes={classes} columns={columns} onOpen={onOpen} />
         ) : (
-          <p data-testid="no-classes">
-            No classes yet.{' '}
-            {editClasses ? (
-              <>Put children into classes in {editClasses}.</>
-            ) : (
-              'A lead teacher or an admin puts children into classes.'
-            )}
-          </p>
+          <p data-testid="no-classes">No classes yet. They appear once the children are placed.</p>
         )}
       </Card>
       {classes.length > 0 && (
@@ -63,7 +56,7 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
       {unplaced.length > 0 && (
         <p class={styles.unplaced} data-testid="unplaced">
           {countText(unplaced.length, 'child is', 'children are')} not in a class yet:{' '}
-          {asSentence(unplaced.map(namesAmong(context.data.students)).join(', '))} {editClasses}
+          {asSentence(unplaced.map(namesAmong(unplaced)).join(', '))} {editClasses}
         </p>
       )}
     </div>

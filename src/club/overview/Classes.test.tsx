@@ -79,15 +79,17 @@ async function open(query: Record<string, string> = {}): Promise<void> {
   await expect.element(byId('class-tabs')).toBeVisible();
 }
 
-test.each<[StaffRole, string, string]>([
-  ['LEAD_TEACHER', 'Put children into classes in Edit classes.', ' Edit classes'],
-  ['TEACHER', 'A lead teacher or an admin puts children into classes.', ''],
-])('without classes or sessions a %s hears what is missing', async (role, who, link) => {
+test.each<[StaffRole, string]>([
+  ['LEAD_TEACHER', ' Edit classes'],
+  ['TEACHER', ''],
+])('without classes or sessions a %s hears when they come', async (role, link) => {
   await signInAs(role);
   await getStore().students.put(aChild());
   await open();
   expect(texts('class-tab-sub')).toEqual(['0 classes · 1 child']);
-  expect(texts('no-classes')).toEqual([`No classes yet. ${who}`]);
+  expect(texts('no-classes')).toEqual([
+    'No classes yet. They appear once the children are placed.',
+  ]);
   expect(texts('unplaced')).toEqual([`1 child is not in a class yet: Ada.${link}`]);
   expect([...all('follow-lane'), ...all('class-sounds')]).toEqual([]);
 });

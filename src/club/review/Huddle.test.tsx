@@ -203,19 +203,12 @@ test('a session without a check-in has its results, and does not say that nobody
   await expect.element(page.getByTestId('review-class')).toHaveTextContent('· no check-in');
 });
 
-test('the adults’ meeting has an order until the session has ended', async () => {
+test('the review leads on to “End session” until the session has ended', async () => {
   await openReview('TEACHER');
-  const order = page.getByTestId('review-order');
   const end = page.getByRole('link', { name: 'End session' });
-  await expect.element(order).toHaveTextContent('in this order: “Still to do” and “End session”.');
-  await getStore().liveObservations.put(aNote({ student_id: 'child-1', session_id: 'session-1' }));
-  announceMerge(() => '/huddle');
-  await expect.element(order).toHaveTextContent(/order: notes to follow up, “Still to do” and/);
   await expect.element(end).toHaveAttribute('href', '#/sessions?id=session-1');
-
   await updateSession('session-1', session => ({ ...session, ended_at: session.updated_at }));
   announceMerge(() => '/huddle');
-  await expect.element(order).not.toBeInTheDocument();
   await expect.element(end).not.toBeInTheDocument();
 });
 
@@ -235,9 +228,7 @@ test('class scores that the table of sounds leaves out are found in the child’
   await store.classSessions.put(aSession());
   mount(<Huddle />);
   const scores = page.getByTestId('review-scores');
-  await expect
-    .element(scores)
-    .toHaveTextContent(/Other class scores are in the child’s record: Uche$/);
+  await expect.element(scores).toHaveTextContent(/^Class scores: Students › Sounds, Uche$/);
   await expect
     .element(scores.getByRole('link', { name: 'Uche' }))
     .toHaveAttribute('href', '#/student/record?id=Uche&type=SCORE');
@@ -253,7 +244,7 @@ test('what was written in class is found in the child’s record, praise too', a
   );
   announceMerge(() => '/huddle');
   const notes = page.getByTestId('review-notes');
-  await expect.element(notes).toHaveTextContent(/are in the child’s record: Ada$/);
+  await expect.element(notes).toHaveTextContent(/^Class notes: Ada$/);
   const record = '#/student/record?id=child-1&type=NOTE';
   await expect.element(notes.getByRole('link', { name: 'Ada' })).toHaveAttribute('href', record);
 

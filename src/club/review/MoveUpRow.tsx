@@ -4,7 +4,6 @@ import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import { TO_HEAR_AGAIN_TEXT } from '../../rules/club/move-up/to-hear-again.ts';
 import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
-import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -121,22 +120,15 @@ function Decide({ review, row, isReady }: MoveUpRowProps & { isReady: boolean | 
 }
 
 function Decided({ review, decision }: { review: OpenReview; decision: PromotionDecision }) {
-  const { student_id, reason, from_group, to_group } = decision;
+  const { student_id, reason } = decision;
   const isRejected = decision.decision === 'REJECTED';
   const isApproved = decision.decision === 'APPROVED';
-  const isMove = isApproved && to_group !== from_group;
   return (
     <>
       <p data-testid="promo-decision">
         <b>{review.textOf(decision)}</b>
       </p>
       {reason && <p class="muted">Why: {reason}</p>}
-      {isMove && !isHomeOnPaper() && (
-        <p data-testid="promo-home">
-          From then on, send the family the new class’s message (
-          <Link href={href('/home-hub')}>Home Practice</Link>).
-        </p>
-      )}
       {isApproved && (
         <LinkButton
           href={href('/student/card', {
@@ -148,12 +140,9 @@ function Decided({ review, decision }: { review: OpenReview; decision: Promotion
         </LinkButton>
       )}
       {isRejected && session.can('promotion.approve') && review.stepOf(student_id) && (
-        <p class="muted">
-          Rejected by mistake?{' '}
-          <Link class="tap-link" href={href('/students', { moveup: student_id })}>
-            Send {review.nameOf(student_id)} again
-          </Link>
-        </p>
+        <Link alone class="tap-link" href={href('/students', { moveup: student_id })}>
+          Send {review.nameOf(student_id)} again
+        </Link>
       )}
     </>
   );

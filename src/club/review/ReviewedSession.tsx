@@ -19,7 +19,6 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
-import { MeetingOrder } from './MeetingOrder.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';
 import type { SessionReview } from './reviewed-session.ts';
@@ -50,9 +49,6 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
             Adults: {adults}
           </p>
         )}
-        {session === review.current.value && found.recorded && !session.ended_at && (
-          <MeetingOrder review={review} />
-        )}
       </header>
       {found.recorded ? (
         <>
@@ -76,9 +72,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
           {found.errors.top.length > 0 && <ReadingErrors review={review} errors={found.errors} />}
           {found.noted.length > 0 && (
             <p class="muted" data-testid="review-notes">
-              All class notes, with what was written
-              {found.totals.notes > 0 && ' and how to follow it up'}, are in the child’s record:{' '}
-              <RecordLinks review={review} students={found.noted} type="NOTE" />
+              Class notes: {withCommas(recordLinks(review, found.noted, 'NOTE'))}
             </p>
           )}
           <WriteNotesLink session={session} from="review" />
@@ -106,39 +100,35 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
 
 /** Where the scores given in class are seen: the table of sounds has no place for blending or reading. */
 function ClassScores({ review, scores }: { review: OpenReview; scores: readonly QuizAttempt[] }) {
-  const others = new Set(
-    scores.filter(score => !soundOfSkill(score.skill_id)).map(score => score.student_id),
-  );
+  const others = scores.filter(score => !soundOfSkill(score.skill_id));
+  const ids = new Set(others.map(score => score.student_id));
   const students = review.data.value?.students ?? [];
-  const children = students.filter(child => others.has(child.student_id));
+  const links = recordLinks(
+    review,
+    students.filter(child => ids.has(child.student_id)),
+    'SCORE',
+  );
+  if (others.length < scores.length) {
+    links.unshift(
+      <Link key="sounds" href={href('/sounds')}>
+        Students › Sounds
+      </Link>,
+    );
+  }
+  if (links.length === 0) return null;
   return (
     <p class="muted" data-testid="review-scores">
-      Scores for single sounds are not listed here: they are in{' '}
-      <Link href={href('/sounds')}>Students › Sounds</Link>.
-      {children.length > 0 && (
-        <>
-          {' '}
-          Other class scores are in the child’s record:{' '}
-          <RecordLinks review={review} students={children} type="SCORE" />
-        </>
-      )}
+      Class scores: {withCommas(links)}
     </p>
   );
 }
 
-interface RecordLinksProps {
-  review: OpenReview;
-  students: readonly Student[];
-  type: RecordKind;
-}
-
-function RecordLinks({ review, students, type }: RecordLinksProps) {
-  const links = [...students].sort(byChildName).map(({ student_id: id }) => (
+function recordLinks(review: OpenReview, students: readonly Student[], type: RecordKind) {
+  return [...students].sort(byChildName).map(({ student_id: id }) => (
     <Link key={id} href={href('/student/record', { id, type })}>
       {review.nameOf(id)}
     </Link>
   ));
-  return <>{withCommas(links)}</>;
 }
 
 /** Large, and needed only to name the blocks that a class left out. */

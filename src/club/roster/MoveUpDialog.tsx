@@ -9,8 +9,6 @@ import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { HOME_PACKS } from '../../rules/course/cards/home-packs.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { isTouchDevice } from '../../shell/device.ts';
-import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -128,11 +126,6 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
     return (
       <>
         <p>{found.card.detail}</p>
-        {current && session.can('promotion.approve') && !session.followsLaptop && (
-          <p data-testid="move-up-own">
-            You approve it yourself: send it, then open the session review.
-          </p>
-        )}
         <SendButton child={child} roster={roster} />
       </>
     );
@@ -145,13 +138,6 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
         Sent. The lead teacher approves it in this week’s session review (Ready to move up).
       </Alert>
       {isToHearAgain && <p data-testid="move-up-again">{TO_HEAR_AGAIN_TEXT}: no new result yet.</p>}
-      {/* Whoever set up a phone alone is a lead teacher there. */}
-      {isTouchDevice() && (
-        <p data-testid="move-up-by-sync">
-          Is the lead teacher on another device? It gets there with the results:{' '}
-          <Link href={href('/teacher/sync')}>Class notes › Sync</Link>
-        </p>
-      )}
       {sent.ok && <p data-testid="move-up-note">Reason to write: {sent.note}</p>}
       {current ? (
         <ReviewLink to={current} mayApprove={session.can('promotion.approve')} />

@@ -7,9 +7,8 @@ import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
-import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
@@ -197,27 +196,4 @@ test('a link to a child whose results can’t be read still leads to the list', 
   mount(<RosterPage />);
   await expect.element(page.getByRole('alert')).toHaveTextContent('Could not read');
   await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
-});
-
-test.each([
-  { device: 'laptop', own: 1, bySync: 0 },
-  // Whoever set it up is a lead teacher there.
-  { device: 'helper’s phone', own: 0, bySync: 1 },
-])('a lead teacher hears who approves a move up: $device', async ({ own, bySync }) => {
-  if (bySync) onPhoneOf();
-  await signInAs('LEAD_TEACHER');
-  const store = getStore();
-  await store.classSessions.put(aSession());
-  await store.students.put({ ...ada, current_group: 'UGO_A1' });
-  await store.assessments.put(aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }));
-  await store.diagnostics.put(
-    aSkillCheck({ student_id: 'ada', purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
-  );
-  await openFor('ada');
-  mount(<RosterPage />);
-  await expect.element(page.getByTestId('move-up-send')).toBeVisible();
-  await expect.poll(() => page.getByTestId('move-up-own').elements()).toHaveLength(own);
-  await page.getByTestId('move-up-send').click();
-  await expect.element(page.getByTestId('move-up-sent')).toBeVisible();
-  expect(page.getByTestId('move-up-by-sync').elements()).toHaveLength(bySync);
 });

@@ -23,7 +23,7 @@ import type { PresenceFindings, ReadingFindings } from './row-findings.ts';
 
 interface Props {
   child: Student;
-  /** With the learner code, where another child has the name too. */
+  /** With its mark, where another child has the name too. */
   name: string;
   info: ReturnType<typeof teamInfoOfStudent>;
   isNew: boolean;
@@ -113,6 +113,8 @@ interface ChildCellProps extends Pick<Props, 'child' | 'isNew'> {
 }
 
 function ChildCell({ child, mark, isNew, isAmbassador }: ChildCellProps) {
+  const { learner_code } = child;
+  const isToldByAge = mark !== null && mark !== learner_code;
   return (
     <span class={styles.child}>
       <Link
@@ -123,7 +125,14 @@ function ChildCell({ child, mark, isNew, isAmbassador }: ChildCellProps) {
         {child.display_name}
       </Link>
       <span class={styles.code} data-needed={mark !== null}>
-        {mark ?? child.learner_code}
+        {isToldByAge ? (
+          <>
+            {mark}
+            <span class={styles.besideAge}>, {learner_code}</span>
+          </>
+        ) : (
+          learner_code
+        )}
       </span>
       {child.is_table_captain && <StatusPill data-testid="roster-buddy">Reading buddy</StatusPill>}
       {isNew && (

@@ -314,7 +314,7 @@ test('the first week leads to the assessments, then to the merge, then to the fi
   await says('notice-MERGE_PROMPT', 'Send your results to the lead teacher.');
   await expect.element(byId('notice-send')).toHaveAttribute('href', '#/export');
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).not.toBeInTheDocument();
-  await says('timeline-last', 'To start the first lesson, press → in the big screen’s window');
+  await says('timeline-last', 'For the first lesson, press → on the big screen.');
   await onClubScreen(clubScreen, 'P1');
   await expect.element(byId('timeline-last')).toHaveTextContent(/^This is the last part\.$/);
 });
@@ -327,6 +327,9 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
   dispatchEvent(new Event('focus'));
   await expect.element(byId('notice-merge')).not.toBeInTheDocument();
   await expect.element(byId('notice-send')).toHaveAttribute('href', '#/teacher/sync');
+  await getStore().teams.put(aClass());
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('notice-send')).not.toBeInTheDocument();
 });
 
 test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {
@@ -458,6 +461,9 @@ test('while the class runs on a small phone, “Next block” is in sight', asyn
 test('two adults have two seats, two script cards and prompts for both', async () => {
   await open(byHand(planFromPreset('club_standard_120', null, '10:00', '2_ADULTS'), 1));
   await says('timeline-two-adults', '2 adults today. No placement checks today (2 adults).');
+  await getStore().students.put(aChild());
+  dispatchEvent(new Event('focus'));
+  await says('timeline-two-adults', /^2 adults today\.$/);
   expect(page.getByRole('group', { name: 'Whose timeline' }).element().textContent).toBe(
     'A1 · Ngozi (you)A2',
   );

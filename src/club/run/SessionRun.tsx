@@ -9,6 +9,7 @@ import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/ses
 import { type Seat, seatsForStaffMode } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { ProjectorHint } from '../../shell/ProjectorHint.tsx';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -21,7 +22,6 @@ import { classNames } from '../../ui/class-names.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
-import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { CheckInNotTaken } from './CheckInNotTaken.tsx';
 import type { OpenRun } from './open-run.ts';
@@ -96,7 +96,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
             )}
             <Button
               size={size}
-              variant={status ? 'plain' : 'sun'}
+              variant={status || isTouchDevice() ? 'plain' : 'sun'}
               icon="screen"
               data-testid="timeline-open-screen"
               onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
@@ -112,10 +112,6 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       <SaveFailure message={open.failure.value} />
       <div class={classNames(styles.settings, status && styles.taskFirst)}>
         <div class={styles.today}>
-          {/* The first day's plan is all assessment and has tasks for it. */}
-          {(template !== 'CLUB_BASELINE' || session.assessment_day) && (
-            <AssessmentDayToggle session={session} onSaved={open.announce} />
-          )}
           <TwoAdults {...day} />
           <CheckInNotTaken session={session} />
         </div>
@@ -149,19 +145,25 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
           {prompts}
         </>
       )}
+      {/* The first day's plan is all assessment and has tasks for it. */}
+      {(template !== 'CLUB_BASELINE' || session.assessment_day) && (
+        <AssessmentDayToggle session={session} onSaved={open.announce} />
+      )}
     </div>
   );
 }
 
-function TwoAdults({ session, timeline }: RunDay) {
+function TwoAdults({ session, timeline, records }: RunDay) {
   if (timeline.staff_mode !== '2_ADULTS') return null;
-  const hasTests = session.assessment_day || hasAssessmentBlock(timeline.blocks ?? []);
+  const hasTests =
+    session.assessment_day ||
+    hasAssessmentBlock(timeline.blocks ?? []) ||
+    // A club that always has two adults must test its new children all the same.
+    records.students.some(child => child.active && !child.current_group);
   return (
-    <Alert role="status" data-testid="timeline-two-adults">
-      <p>
-        <b>2 adults today.</b>
-        {!hasTests && ' No placement checks today (2 adults).'}
-      </p>
-    </Alert>
+    <p role="status" data-testid="timeline-two-adults">
+      <b>2 adults today.</b>
+      {!hasTests && ' No placement checks today (2 adults).'}
+    </p>
   );
 }

@@ -69,17 +69,19 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           onValue={value => isClubTemplate(value) && pick(value, false)}
         />
       </div>
-      <p class={styles.words} data-testid="timeline-how">
-        {pacing.minutes_total} minutes planned. Press “Open on big screen”: it shows the plan from
-        the first block, and this page follows it. Every teacher’s device follows once you share
-        results.
+      <p class={`muted ${styles.words}`}>
+        <span data-testid="timeline-how">
+          {pacing.minutes_total} minutes planned. Press “Open on big screen”: it shows the plan from
+          the first block, and this page follows it. Every teacher’s device follows once you share
+          results.
+        </span>{' '}
+        {plan && (
+          <span data-testid="timeline-plan-note">
+            Planned for {plan.start_clock}–{planTiming(plan, config).end_clock}. There is no timer
+            during class: you move on when you are ready.
+          </span>
+        )}
       </p>
-      {plan && (
-        <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">
-          Planned for {plan.start_clock}–{planTiming(plan, config).end_clock}. There is no timer
-          during class: you move on when you are ready.
-        </p>
-      )}
       <LinkButton
         href={href('/schedule', { session: session.class_session_id })}
         icon="edit"

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useId, useState } from 'preact/hooks';
+import { useId } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
@@ -46,8 +46,6 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const name = typed.value ?? session.session_name ?? '';
   const isDeleting = useSignal(false);
   const status = planStatusOf(session);
-  // Its button leaves an empty place: a second press must not meet "Delete".
-  const [wasOpen] = useState(status !== 'ENDED');
   const mayDelete = signedIn.can('session.delete');
   const isBusy = actions.isBusy;
   const hasRun = hasRunOnItsDay(session);
@@ -102,9 +100,11 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
             typed.value = text;
           }}
         />
-        <p class="muted">
-          Shows as <b>{sessionLabel({ ...session, session_name: name })}</b>
-        </p>
+        {name && (
+          <p class="muted">
+            Shows as <b>{sessionLabel({ ...session, session_name: name })}</b>
+          </p>
+        )}
       </form>
       {!isDeleting.value && (
         <>
@@ -129,11 +129,10 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
             >
               Run the session ↗
             </Button>
-            {wasOpen && signedIn.can('huddle.view') && (
+            {status !== 'ENDED' && signedIn.can('huddle.view') && (
               <Button
-                class={status === 'ENDED' ? styles.gone : undefined}
                 variant={hasRun ? 'sun' : 'plain'}
-                disabled={isBusy || status === 'ENDED'}
+                disabled={isBusy}
                 onClick={() => void actions.end(session)}
               >
                 End session
@@ -142,6 +141,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
             {mayDelete && (
               <Button
                 icon="delete"
+                class={styles.delete}
                 disabled={isBusy}
                 onClick={() => {
                   isDeleting.value = true;

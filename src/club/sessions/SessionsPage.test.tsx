@@ -58,6 +58,7 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await button('End session').click();
   await expect.element(dialog('Sat 17 Jan 2026 · Party').getByText('✓ Ended')).toBeVisible();
   expect(placeOfDelete()).toBe(before);
+  await expect.element(button('End session')).not.toBeInTheDocument();
   expect(await theSession()).toMatchObject({
     ended_at: expect.any(String),
     session_name: 'Party',

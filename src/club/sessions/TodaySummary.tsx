@@ -20,10 +20,7 @@ export function TodaySummary() {
           ? "Create a club in Settings, or import the children's list from another device."
           : "Ask an admin to create a club, or import the children's list from another device."}
       </p>
-      <p>
-        Was the club on this device before? Open its last backup first, with the club’s transfer
-        code: a new club would refuse it.
-      </p>
+      <p>Was the club on this device before? Open its last backup: a new club would refuse it.</p>
       <div class="row">
         <LinkButton variant="primary" href={href('/settings')}>
           Create a cohort

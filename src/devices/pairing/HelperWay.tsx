@@ -136,7 +136,6 @@ function Problem({ dialog }: WayProps) {
         }
       >
         {how && <p>{how}</p>}
-        {mode === 'NOT_STARTED' && <p>{PAIR_TEXTS.withoutStick}</p>}
       </Alert>
       <section class={styles.column} data-testid="pair-demo">
         <p>{PAIR_TEXTS.demoNote}</p>

@@ -240,7 +240,7 @@ test('two adults queue checks only for next week, and Undo takes them out of the
 });
 
 test.each([
-  [undefined, 'Today’s plan has no buddy check-in: the check waits in the Queue. Do it after'],
+  [undefined, 'No check-ins today: do the check after the session'],
   [aPlan([aBlock('buddy_reading')]), /check-inNext week/],
 ])('a check for the buddies’ time says where the day has none', async (club_plan, words) => {
   await putSession({ ...(club_plan && { club_plan }) });

@@ -84,8 +84,7 @@ export function ClassPracticeCard({
 function NoLink() {
   return (
     <Alert tone="careful" data-testid="hp-no-link">
-      No link can be made for this week. The club’s first week may still be to come, or the date on
-      this device is wrong.
+      No link yet: the club’s first week is still to come.
     </Alert>
   );
 }

@@ -95,8 +95,8 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
       />
       {isPrivateOrigin(base) && (
         <Alert tone="careful" data-testid="hp-local">
-          Families can’t open these links: this copy has no internet address. Give the children the
-          little books on paper.
+          Families can’t open these links. Give the children the{' '}
+          <Link href={href('/print/mini-books')}>little books</Link> on paper.
         </Alert>
       )}
       <div class={styles.classes}>

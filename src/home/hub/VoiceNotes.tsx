@@ -41,9 +41,8 @@ export function VoiceNotes({ teamId, notes, pack, lastCopy }: VoiceNotesProps) {
   return (
     <Fold title="Voice notes · Tue, Thu" data-testid="hp-voice">
       <p class="muted">
-        Read these into your own phone and send the recording to families who only use WhatsApp.
-        Their children read along in the little book: print it for each who has none yet. The Igbo
-        lines are drafts, still to be checked.
+        Read these into your own phone and send the recording to families who only use WhatsApp. The
+        Igbo lines are drafts, still to be checked.
       </p>
       {notes.map(note => (
         <div key={note.day} class={styles.script} data-testid="voice-script" data-day={note.day}>

@@ -4,12 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import type { ParentRecords } from '../../data/home/parent-records.ts';
 import { hasProgress } from '../../rules/home/home-payload.ts';
 import { parentTipOf } from '../../rules/home/home-session.ts';
-import {
-  daysPractisedThisWeek,
-  ENOUGH_MINUTES,
-  isOldPractice,
-  skillRows,
-} from '../../rules/home/practice-days.ts';
+import { daysPractisedThisWeek, isOldPractice, skillRows } from '../../rules/home/practice-days.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -55,10 +50,6 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
           Practised <b>{practised} of 7 days</b> this week ({Math.min(payload.minutes, cap)} min a
           day)
         </p>
-        <p class="muted">
-          The minutes are the goal. A day counts once everything is done, or after {ENOUGH_MINUTES}{' '}
-          minutes.
-        </p>
         <p>Practised at home? Tell the teacher on the next club day.</p>
       </Card>
       {isOldPractice(issued_on, today) && (
@@ -102,8 +93,7 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
       <Card title="A new link">
         <p>
           Open this week’s link from the teacher’s WhatsApp message. For a brother or sister in
-          another class, open their class link too. Two children of one level share one practice:
-          choose a longer daily limit for them.
+          another class, open their class link too.
         </p>
         <LinkButton
           href={href('/home', { change: 1 })}

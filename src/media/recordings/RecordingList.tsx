@@ -56,7 +56,7 @@ export function RecordingList({ items, recordings }: RecordingListProps) {
       <p class={styles.aside}>
         Other devices keep the built-in voice. To put your recordings into the app for everyone,
         send the downloaded zip file to the person who publishes the app. A backup doesn’t hold your
-        recordings, and the app can’t open the zip file.
+        recordings.
       </p>
       {recordings.error.value && <Alert tone="alert">{recordings.error.value}</Alert>}
 

@@ -41,8 +41,8 @@ export function ScreenPart({ type, onEdit }: TypeFormProps) {
       )}
       {type.screen === 'WORDS' && screenWords(type).length === 0 && (
         <p class="muted small" data-testid="screen-no-words">
-          No words yet: the class would see only the name. Write them under “Starts as” in a setting
-          of the kind “{FIELD_KIND_LABELS.SOUNDS}”.
+          No words yet. Write them under “Starts as” in a setting of the kind “
+          {FIELD_KIND_LABELS.SOUNDS}”.
         </p>
       )}
     </FormPart>

@@ -14,7 +14,6 @@ import {
   isSetByPlan,
   SET_WHEN_PLANNED,
   SEVERAL_OPTIONS,
-  SOUNDS_NOTES,
   UNSET_VALUE_LABELS,
 } from './block-labels.ts';
 import { ListField } from './ListField.tsx';
@@ -34,7 +33,6 @@ export function StartingValue({ field, isOptional, onEdit }: StartingValueProps)
   const text = typeof value === 'string' ? value : '';
   const list: readonly string[] = Array.isArray(value) ? value : [];
   const several = SEVERAL_OPTIONS[field.id];
-  const note = field.app && SOUNDS_NOTES[field.id];
   const set = (next: SettingValue | undefined) => onEdit(withField(field, 'value', next));
   const control = { label: 'Starts as', labelHidden: true, 'data-testid': 'field-value' };
 
@@ -83,15 +81,12 @@ export function StartingValue({ field, isOptional, onEdit }: StartingValueProps)
       );
     case 'SOUNDS':
       return (
-        <>
-          <ListField
-            {...control}
-            placeholder="s a t ship"
-            value={list.join(' ')}
-            onValue={typed => set(parseSounds(typed))}
-          />
-          {note && <p class={styles.fixed}>{note}</p>}
-        </>
+        <ListField
+          {...control}
+          placeholder="s a t ship"
+          value={list.join(' ')}
+          onValue={typed => set(parseSounds(typed))}
+        />
       );
     default:
       if (!several) return <span class="muted">{UNSET_VALUE_LABELS[kind]}</span>;

@@ -100,11 +100,6 @@ export const SEVERAL_OPTIONS: Readonly<Partial<Record<string, readonly SelectOpt
   })),
 };
 
-/** Below the sounds that a setting starts with, by its id. */
-export const SOUNDS_NOTES: Readonly<Partial<Record<string, string>>> = {
-  cards_add: 'Only letter sounds that the classes have had come up.',
-};
-
 const APP_SCREENS: Readonly<Partial<Record<string, string>>> = {
   silent_signal: 'flashcards',
   station_split: 'the words and sentences for the group at the screen',

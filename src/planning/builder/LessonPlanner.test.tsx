@@ -5,6 +5,7 @@ import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { clubTemplates } from '../../data/planning/plan-templates.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
+import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
 import { addClassBlock } from '../../rules/course/plan/classes/class-part-edits.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
@@ -120,7 +121,6 @@ test('nothing is stored until the first change; then every edit is, and the chec
   await button('One minute more for Warm-up').click();
   await says('plan-over', 'Over by 1 min.');
   await page.getByLabelText('Minutes for Class game').fill('99');
-  await expect.element(page.getByText('also for later Groups')).toBeVisible();
   await byId('row-lesson').first().selectOptions('SA-F1-L09');
   await page.getByLabelText('Teacher for Sunrise: Picture book').selectOptions('A2');
   await says('plan-save-state', '✓ Saved on this device.');
@@ -142,6 +142,15 @@ test('nothing is stored until the first change; then every edit is, and the chec
     .element(page.getByRole('link', { name: 'Script cards' }))
     .toHaveAttribute('href', expect.stringContaining('length=120'));
   expect((await stored('w3')).club_plan).toBeUndefined();
+});
+
+test('a ready-made plan that needs no change is taken with one press', async () => {
+  await setUp();
+  await open();
+  await button('Use this plan').click();
+  await says('plan-save-state', '✓ Saved on this device.');
+  await expect.element(button('Use this plan')).not.toBeInTheDocument();
+  expect(planStatusOf(await stored())).toBe('PLANNED');
 });
 
 test('a first day that has slipped becomes week 1, with the plan of a first day', async () => {
@@ -179,7 +188,7 @@ test('who moves up on the Monday before the session is planned for in the new cl
   ]);
   await open();
   await expect.element(page.getByRole('button', { name: /^Sunrise/ })).toHaveTextContent('1 child');
-  await expect.element(page.getByRole('link', { name: /^Card .*INT/ })).toBeVisible();
+  await expect.element(page.getByRole('link', { name: /^Mission card .*INT/ })).toBeVisible();
 });
 
 test('what to print is for the lessons of the levels with children, or for first tests', async () => {
@@ -202,7 +211,7 @@ test('what is for a class that is gone is listed, and can be hidden and deleted'
   await button('Delete Handwriting').click();
   await button('Press again to delete Handwriting').click();
   await expect.element(byId('plan-stray-part')).not.toBeInTheDocument();
-  await says('plan-stray', /Owls sing · \d+ min.*One class only/);
+  await says('plan-stray', /Owls sing · \d+ min/);
   await byId('plan-stray').getByText('Hide').click();
   await says('plan-stray', /^Hidden · Owls sing/);
   await button('Delete Owls sing').click();
@@ -467,14 +476,6 @@ test('who comes to choose the adults finds the list open', async () => {
   await expect.element(page.getByLabelText('A2 this session')).toBeVisible();
 });
 
-test('the planner says once which levels nobody is in', async () => {
-  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
-  await getStore().teams.put(aClass());
-  await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A1' }));
-  await open();
-  await says('plan-empty-levels', 'No children in Fundamental 2, Intermediate and Advanced yet');
-});
-
 test('a card with a child’s name is said to stay off the big screen, beside the field and with closed details', async () => {
   await setUp({ club_plan: aPlan([aBlock('custom_card')]) });
   await getStore().students.put(aChild({ display_name: 'Wunmi' }));
@@ -638,9 +639,9 @@ test('a block type that never came here is not called deleted', async () => {
   await storeConfig({ club_block_types: { custom: [gone] } });
   await session.refreshCohort();
   await open();
-  const cards = page.getByTitle(/^This block type was/);
-  await expect.element(cards.first()).toHaveAttribute('title', expect.stringContaining('deleted'));
-  await expect.element(cards.last()).toHaveAttribute('title', expect.stringContaining('another'));
+  const ofDeleted = page.getByTitle('This block type was deleted in Teach › Blocks');
+  await expect.poll(() => ofDeleted.elements().length).toBe(1);
+  expect(byId('row-toggle').elements()).toHaveLength(2);
 });
 
 test('a teacher can choose only a checked book, whose questions then follow', async () => {

@@ -121,7 +121,7 @@ function NextSessionHint({ date }: { date: string }) {
             it here.
           </>
         ) : (
-          'A teacher can add it under Teach › Sessions. Then plan it here.'
+          'A teacher can add it under Teach › Sessions.'
         )}
       </p>
     </Alert>

@@ -56,7 +56,7 @@ function papersOfClass({ cls: { level }, kids, lessons }: ClassSummary): PaperLi
     }
     return missionCardsOf(pack, level, lesson).map(card => [
       href('/print/club-cards', { card: missionCardKey(card.track, card.number) }),
-      `Card ${cardLabel(card)} (${shortLevelName(level)})`,
+      `Mission card ${cardLabel(card)} (${shortLevelName(level)})`,
     ]);
   });
 }

@@ -2,7 +2,6 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
-import { noChildrenYet } from '../../rules/club/classes/empty-classes.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { builderTimelines } from '../../rules/planning/builder/builder-rows.ts';
 import {
@@ -72,8 +71,6 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
     </ClassHead>
   );
 
-  const emptyLevels = day.session && noChildrenYet(day.options.empty);
-
   return (
     <div class={styles.page} data-testid="schedule-builder">
       <ClassBar summaries={summaries} teams={records.teams} selected={cls} onPick={pickClass} />
@@ -87,7 +84,6 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
         summary={summary ?? summaries[0]!}
       />
       <StrayBlocks planner={planner} plan={plan} />
-      {emptyLevels && <p data-testid="plan-empty-levels">{emptyLevels}</p>}
       {cls ? (
         <ClassPlan
           key={cls.key}

@@ -86,7 +86,7 @@ export function QuizPanel(props: QuizPanelProps) {
       <p class="muted small">
         {quizMixText(items.map(item => quizOrigin(bank, item)))} Pass the question to one child
         {onLessonScreen && '; the big screen only cheers, it never shows who answered'}. A letter or
-        word to read? Write it large on paper for the child.
+        word to read? Write it large on paper.
       </p>
       {present.length === 0 && <NobodyPresent {...props} />}
       <div class="row">

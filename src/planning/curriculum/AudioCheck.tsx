@@ -47,9 +47,8 @@ export function AudioCheck({
         {missing > 0 ? `; ${missing} still need a recording.` : '.'}
       </b>
       <p class="muted">
-        Listen before class so the three adults say each sound the same short, clean way. An item
-        without a recording yet cannot be played here: an admin can record it in Settings ›
-        Recordings.
+        Listen before class so the three adults say each sound the same short, clean way.
+        {missing > 0 && ' An admin can record the others in Settings › Recordings.'}
       </p>
       <ul class={styles.items}>
         {items.map(({ kind, key, label, recorded }) => (

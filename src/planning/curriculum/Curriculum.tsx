@@ -6,7 +6,7 @@ import { hasWaveWindows } from '../../rules/assessment/big/assessment-windows.ts
 import { packLetter } from '../../rules/model/lesson-codes.ts';
 import { levelLessonOr } from '../../rules/planning/curriculum/page-levels.ts';
 import { preference } from '../../shell/preference.ts';
-import { Link, mayFollow } from '../../shell/routing/Link.tsx';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href, replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -134,7 +134,6 @@ function NoBigAssessments() {
   return (
     <p class="muted small" data-testid="map-no-waves">
       Big assessments are not planned — turn them on in <Link href={settings}>{place}</Link>.
-      {!mayFollow(settings) && ' An admin can do that.'}
     </p>
   );
 }

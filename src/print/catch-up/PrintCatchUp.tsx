@@ -40,7 +40,6 @@ export function PrintCatchUp() {
     <div>
       <PrintBar
         title="Catch-up group card"
-        isPrivate
         busy={!isRead}
         note={
           <span data-testid="cu-draft">

@@ -6,8 +6,7 @@ export function LockedNote() {
   if (session.status !== 'locked') return null;
   return (
     <Alert tone="careful" data-testid="print-locked">
-      This device is locked, so these may not be the cards for your club’s week. Unlock it: this
-      page then opens again with the right ones. Or check the lesson code on each card.
+      Unlock this device to see the cards for your club’s week.
     </Alert>
   );
 }

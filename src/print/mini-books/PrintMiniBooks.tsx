@@ -27,10 +27,8 @@ export function PrintMiniBooks() {
         note={
           <>
             One A4 sheet a book, printed on one side at 100%. Cut along the long dashed line in the
-            middle, then fold into 8 pages. A class copy: keep it at the club. For books that
-            children fold and take home, print one for each child. No printer? Copy the book by hand
-            from <Link href={href('/mini-books', { pack, level, lesson })}>its pages in order</Link>
-            .
+            middle, then fold into 8 pages. A class copy: keep it at the club. No printer?{' '}
+            <Link href={href('/mini-books', { pack, level, lesson })}>Copy its pages</Link>.
           </>
         }
         underTabs

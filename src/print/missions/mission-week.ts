@@ -21,7 +21,7 @@ export function missionSeason(): WrittenPack {
 /** Keeps the week: without it a card of next week's pack would open this week's list. */
 export function missionHref(
   path: '/club/cards' | '/print/club-cards',
-  query: { card?: string; extra?: string; part?: string } = {},
+  query: { card?: string; extra?: string; part?: string; lesson?: string; track?: string } = {},
 ): string {
   return href(path, { ...query, week: askedWeek() ?? undefined });
 }

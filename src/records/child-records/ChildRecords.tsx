@@ -7,7 +7,6 @@ import {
   childRecordsFileName,
 } from '../../rules/records/child-records-file.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
-import { Link } from '../../shell/routing/Link.tsx';
 import { href, markPlace, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { PageRecords } from '../../shell/use-records.ts';
@@ -63,13 +62,6 @@ function FoundRecords({ records }: { records: ChildRecordsFile }) {
             Save as a file (JSON)
           </Button>
         </div>
-        <p class="muted">Notes that name another child are left out.</p>
-        <p data-testid="records-practice">
-          What can the family practise? Tell them what{' '}
-          <Link href={href('/student/record', { id: student_id })}>{name}’s record</Link> has under
-          “Practise next”, and give them this week’s{' '}
-          <Link href={href('/home-hub')}>Home Practice</Link>.
-        </p>
         <p class="muted">
           If something is wrong, correct it on the child's page. To remove the child and all their
           records, an admin uses “Delete this child” there.

@@ -1,7 +1,6 @@
 import { RecommendationReviewCard } from '../../assessment/hub/next-step/RecommendationReviewCard.tsx';
 import { saveApprovedPlan, saveOverriddenPlan } from '../../data/assessment/next-step-decisions.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -11,11 +10,10 @@ interface DrawerPlanProps {
   plan: NextStepPlan | null;
   /** All of the child's. */
   plans: readonly NextStepPlan[];
-  checks: readonly SkillCheck[];
   onSaved: (plan: NextStepPlan) => void;
 }
 
-export function DrawerPlan({ student, plan, plans, checks, onSaved }: DrawerPlanProps) {
+export function DrawerPlan({ student, plan, plans, onSaved }: DrawerPlanProps) {
   async function decide(save: (plan: NextStepPlan, teacherId: string) => Promise<NextStepPlan>) {
     const { teacher } = session;
     if (plan && teacher) onSaved(await save(plan, teacher.teacher_id));
@@ -26,7 +24,6 @@ export function DrawerPlan({ student, plan, plans, checks, onSaved }: DrawerPlan
       {session.can('assessment.run') ? (
         <RecommendationReviewCard
           plan={plan}
-          source={checks.find(({ id }) => id === plan?.source_assessment_id)}
           emptyNote={
             <>
               No suggested plan {plans.length > 0 ? 'now' : 'yet'}: it appears after a skill check.

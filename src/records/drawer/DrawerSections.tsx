@@ -143,7 +143,7 @@ function Sounds(props: NonNullable<ChildDrawerModel['sounds']>) {
     <>
       {needsWork.length + secure.length === 0 && (
         <p class="muted" data-testid="drawer-sounds-none">
-          {hasResults ? 'No sound needs work. None is secure yet.' : 'No sound results yet.'}
+          {hasResults ? 'No sound needs work.' : 'No sound results yet.'}
         </p>
       )}
       <SoundRow label="Needs work" sounds={needsWork} tone="alert" testid="drawer-needs-work" />

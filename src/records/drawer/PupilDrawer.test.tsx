@@ -108,7 +108,7 @@ test('a child who may read from memory is summed up; approving its plan takes th
   showAnswers();
   await shown('drawer-sounds-none').toHaveTextContent('No sound results yet.');
   showAnswers(true);
-  await shown('drawer-sounds-none').toHaveTextContent('No sound needs work. None is secure yet.');
+  await shown('drawer-sounds-none').toHaveTextContent('No sound needs work.');
   showAnswers(false);
   await shown('drawer-needs-work').toHaveTextContent('th');
   await shown('drawer-secure').not.toBeInTheDocument();

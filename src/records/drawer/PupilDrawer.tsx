@@ -96,7 +96,6 @@ export function PupilDrawer(props: PupilDrawerProps) {
         student={student}
         plan={model.plan}
         plans={props.plans.filter(({ student_id }) => student_id === id)}
-        checks={diagnostics}
         onSaved={props.onsaved}
       />
     </Dialog>

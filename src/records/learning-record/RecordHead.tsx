@@ -23,7 +23,6 @@ interface RecordHeadProps {
 
 export function RecordHead({ child, story }: RecordHeadProps) {
   const id = child.student_id;
-  const mayRun = session.can('assessment.run');
   const isNew = story?.entries.length === 0 && !child.last_assessed_at;
   return (
     <div class={styles.top}>
@@ -33,12 +32,8 @@ export function RecordHead({ child, story }: RecordHeadProps) {
         {story?.nudges.map(nudge => (
           <Nudge key={nudge.kind} childId={id} nudge={nudge} />
         ))}
-        {isNew && (
-          <Alert data-testid="record-first-step">
-            {mayRun ? 'Start with a placement' : 'Ask a teacher to start with a placement'}: it
-            shows how the child reads and which class fits. Check-ins and class notes will appear
-            here.
-          </Alert>
+        {isNew && !session.can('assessment.run') && (
+          <Alert data-testid="record-first-step">Ask a teacher to start with a placement.</Alert>
         )}
       </header>
       {story && (

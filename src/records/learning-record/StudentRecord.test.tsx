@@ -103,7 +103,6 @@ test('a child without any record gets the first step, and a merge brings what ph
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
   await open('child-1', 'PLAN');
-  await shown('record-first-step').toHaveTextContent('Start with a placement');
   await shown('record-run-type1').toHaveAttribute('href', '#/assess?student=child-1');
   await shown('growth-gates-note').toHaveTextContent('Do a first placement');
   await shown('growth-practise-empty').toBeVisible();
@@ -119,11 +118,17 @@ test('a child without any record gets the first step, and a merge brings what ph
       page.getByRole('link', { name: /^2 class notes on “.+” in 2 weeks → Suggested: skill/ }),
     )
     .toHaveAttribute('href', '#/student/assess?id=child-1');
-  await shown('record-first-step').not.toBeInTheDocument();
+});
+
+test('an admin leaves the first placement to a teacher', async () => {
+  await signInAs('ADMIN');
+  await getStore().students.put(aChild());
+  await open('child-1');
+  await shown('record-first-step').toHaveTextContent('Ask a teacher');
 });
 
 test('a phone says that it has only part of the records, and asks for no first placement', async () => {
-  await signInAs('TEACHER');
+  await signInAs('ADMIN');
   const last_assessed_at = '2026-01-17T09:00:00.000Z';
   await getStore().students.put(aChild({ current_level: 'L2', last_assessed_at }));
   onPhoneOf();

@@ -49,8 +49,6 @@ export function BigAssessmentTables({ waves, wave_pairs, wave_benchmark }: Summa
       />
       <SheetNote>
         Reference line: {benchmarkText(wave_benchmark)}. A skipped passage counts as 0.
-        {waves.some(({ weeks }) => weeks) &&
-          ' Every 24 weeks have a Baseline, Midline and Endline of their own.'}
       </SheetNote>
       {wave_pairs.length > 0 && (
         <SheetTable

@@ -70,10 +70,8 @@ function Weeks({ weeks, totals }: SummaryReport) {
             On the list: children added by the end of the week who are still coming, or were marked
             that week. Marked: children marked present or absent at least once that week. Came: of
             those marked, how many came at least once. Levels: each child's level from their latest
-            assessment by the end of the week ({LEVEL_KEY}). Moved up: children approved for the
-            next class in that week's session review; reading better shows under L0 to L4. Spaced
-            review: of the quiz answers on skills taught 7 or more days earlier, how many were
-            answered without help.
+            assessment by the end of the week ({LEVEL_KEY}). Spaced review: of the quiz answers on
+            skills taught 7 or more days earlier, how many were answered without help.
           </SheetNote>
         </>
       )}

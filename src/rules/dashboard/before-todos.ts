@@ -105,10 +105,9 @@ function printTodo(next: ClassSession, { config, print, today }: TodoInput) {
     next.mode === 'WEEK1_BASELINE' && currentWave(config, next.week_number) === null;
   const due = [
     placesAll && {
-      text: 'Placement cards · Record sheets',
-      where: 'Assessment › Placement',
-      // Leads on to the cards.
-      path: '/print/sheet',
+      text: 'Placement cards',
+      where: 'Print kits › Placement',
+      path: '/print/cards',
     },
     missionCards > 0 && {
       text: `Mission cards ×${missionCards}`,

@@ -168,8 +168,8 @@ const TODOS: readonly [
     'its first day to come',
     { sessions: [ready({ mode: 'WEEK1_BASELINE' })], ...catchUp(0) },
     'Print for Sat 31 Jan 2026',
-    'Placement cards · Record sheets',
-    '/print/sheet',
+    'Placement cards',
+    '/print/cards',
   ],
   [
     'PRINT',
@@ -217,7 +217,7 @@ const TODOS: readonly [
       ],
     },
     'Overdue: 2 books',
-    'Out for 14 days or more. Ask kindly; never in front of the class.',
+    'Ask kindly; never in front of the class.',
     '/books',
   ],
   [
@@ -225,7 +225,7 @@ const TODOS: readonly [
     'an open session of last week, while that of today is open, too',
     { today: '2026-01-31', sessions: [sessionOfWeek(3), ready()] },
     'Last session Sat 24 Jan 2026: End session not pressed',
-    'Press End session on the session page when the session is over. Nobody came? Press Delete.',
+    'Press End session on the session page when the session is over.',
     '/sessions?id=w3',
   ],
   [
@@ -307,8 +307,8 @@ const TODOS: readonly [
   ],
   [
     'CREATE_SESSION',
-    'a phone that lacks the plan',
-    { listFrom: BY_CODES, sessions: [sessionOfWeek(4)] },
+    'such a phone without the helper',
+    { listFrom: BY_CODES, sessions: [sessionOfWeek(3)] },
     'Get the laptop’s list',
     null,
     '/import',

@@ -54,7 +54,7 @@ function overdueBooksTodo({ bookLoans, today }: TodoInput) {
   if (overdue.length === 0) return null;
   return makeTodo('BOOKS', {
     title: `Overdue: ${countText(overdue.length, 'book')}`,
-    detail: 'Out for 14 days or more. Ask kindly; never in front of the class.',
+    detail: 'Ask kindly; never in front of the class.',
     where: 'Book bank',
     action: { label: 'Book Bank', path: '/books' },
     studentIds: [...new Set(overdue.map(({ loan }) => loan.student_id))],

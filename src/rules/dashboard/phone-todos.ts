@@ -1,5 +1,4 @@
 import { countText } from '../../base/figure-text.ts';
-import { planStatusOf } from '../club/sessions/session-days.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { type DashboardTodo, makeTodo, type TodoAction } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
@@ -13,9 +12,8 @@ export function phoneTodos(
   listFrom: TodoAction,
 ): DashboardTodo[] {
   const isSynced = listFrom.path === '/teacher/sync';
-  const lacksPlan = !next || planStatusOf(next) === 'NOT_PLANNED';
   return [
-    lacksPlan &&
+    !next &&
       makeTodo('CREATE_SESSION', {
         title: 'Get the laptop’s list',
         where: isSynced ? BY_SYNC : 'Data › Import',

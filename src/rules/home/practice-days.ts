@@ -11,7 +11,7 @@ import { homeSegments } from './home-session.ts';
 import type { PracticePayload } from './home-step.ts';
 import { dayMaskFor, dayMaskText } from './report-codes.ts';
 
-export const ENOUGH_MINUTES = 10;
+const ENOUGH_MINUTES = 10;
 const DAYS_IN_WEEK = 7;
 const LINK_IS_FRESH_DAYS = 6;
 /** A tick that comes late, after the phone slept, is no practice time. */

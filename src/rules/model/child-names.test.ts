@@ -36,12 +36,18 @@ test('a name that two children have is written with their codes, also when only 
   expect([...namesById(children).values()]).toEqual(['Chịka (A-1)', 'chika (A-2)', 'Ada']);
 });
 
-test('two of one name and different ages get their ages too', () => {
+test('the age alone stands beside a name where no other child of that name has it', () => {
   const small = { ...named('Blessing', 'A-1'), age_years: 5 };
   const big = { ...named('Blessing', 'A-2'), age_years: 10 };
+  const alsoBig = { ...named('Blessing', 'A-3'), age_years: 10 };
   expect([small, big].map(namesAmong([small, big]))).toEqual([
-    'Blessing (A-1, 5 years)',
-    'Blessing (A-2, 10 years)',
+    'Blessing (5 years)',
+    'Blessing (10 years)',
+  ]);
+  expect([small, big, alsoBig].map(namesAmong([small, big, alsoBig]))).toEqual([
+    'Blessing (5 years)',
+    'Blessing (A-2)',
+    'Blessing (A-3)',
   ]);
 });
 

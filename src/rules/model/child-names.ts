@@ -1,3 +1,4 @@
+import { countText } from '../../base/figure-text.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { searchKey } from '../../base/search-key.ts';
 import type { Student } from './student.ts';
@@ -54,15 +55,14 @@ export function hasNamesake(child: NamedChild, among: readonly NamedChild[]): bo
 }
 
 /**
- * What stands beside a name that two children have: the learner code, and their ages where these differ. Whoever
- * has both children before them can't see the code. Null where the name is enough.
+ * What tells a child from those of its name in the same list: its age, which adults see in the child itself, else its
+ * learner code. Null where the name is enough.
  */
 export function namesakeMark(child: NamedChild, among: readonly NamedChild[]): string | null {
-  const { learner_code, age_years } = child;
   const namesakes = namesakesOf(child, among);
   if (namesakes.length === 0) return null;
-  const isOtherAge = namesakes.some(other => other.age_years !== age_years);
-  return isOtherAge ? `${learner_code}, ${age_years} years` : learner_code;
+  const isOwnAge = namesakes.every(({ age_years }) => age_years !== child.age_years);
+  return isOwnAge ? countText(child.age_years, 'year') : child.learner_code;
 }
 
 /** Writes children's names in plain texts, with the mark that tells two of one name apart. */

@@ -52,15 +52,15 @@ export function WaveFields({ draft: { wavesOn, waves }, problem, weekNow, onChan
       <p class="muted small">
         Weeks are counted from the start of each 24 weeks
         {weekNow !== null && `: this is week ${weekNow}`}. Each window is two weeks: children who
-        miss the first week do it in the second. Choose weeks without holidays.
+        miss the first week do it in the second.
       </p>
       {WAVES.map(wave => (
         <fieldset key={wave} class={styles.round} aria-label={WAVE_SHORT_LABELS[wave]}>
           <strong aria-hidden="true">{WAVE_SHORT_LABELS[wave]}</strong>
           {weekField(wave, 'from')}
           {weekField(wave, 'to')}
-          {wave === 'ENDLINE' && typedNumber(waves[wave].to) > SESSIONS_PER_CYCLE && (
-            <Alert tone={wavesOn ? 'careful' : 'info'} class={styles.note}>
+          {wavesOn && wave === 'ENDLINE' && typedNumber(waves[wave].to) > SESSIONS_PER_CYCLE && (
+            <Alert tone="careful" class={styles.note}>
               These 24 weeks end with week 24. For two weeks choose 23 to 24.
             </Alert>
           )}

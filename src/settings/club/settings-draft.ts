@@ -18,7 +18,7 @@ export const NUMBER_FIELDS = {
   min_per_student: { label: 'Minutes per child in a re-assessment' },
   imbalance_a_ratio: {
     label: 'Warn when Fundamental 1 and 2 have more than this share of children (0–1)',
-    hint: 'This and the next two are for the adults to go by: the app itself does not warn.',
+    hint: 'For the adults to go by: the app itself does not warn.',
   },
   imbalance_a_count: { label: '…or more than this many children' },
   imbalance_c_max: { label: '…and Advanced has at most this many' },
@@ -30,7 +30,7 @@ export const NUMBER_FIELDS = {
   qr_chunk_chars: { label: 'Characters per QR code when sharing' },
   club_season_start_week: {
     label: 'Lumbrel course: season 1 starts in week',
-    hint: 'In a new club, every class has its lesson 1 of Season A in this week (SA-F1-L01, SA-F2-L01, SA-INT-L01, SA-ADV-L01); after 12 lessons the next season starts (SB-F1-L01, then SC-F1-L01, then SA-F1-L01 again). A class that has been taught already goes on after its last lesson.',
+    hint: 'In a new club, every class has its lesson 1 of Season A in this week.',
   },
 } as const;
 

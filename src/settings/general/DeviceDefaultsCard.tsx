@@ -7,8 +7,6 @@ import {
 } from '../../data/settings/device-defaults.ts';
 import { PLAN_ENGINE_VERSION } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import { clampDailyCap, homeDailyCap } from '../../rules/model/device-defaults.ts';
-import { Link } from '../../shell/routing/Link.tsx';
-import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
@@ -102,15 +100,13 @@ export function DeviceDefaultsCard() {
       <Notice text={outcome.value.saved ?? null} data-testid="defaults-saved" />
       {failure && <Alert tone="alert">{failure}</Alert>}
       <p class="muted small">
-        Teacher notes are on the page <Link href={href('/class')}>Run the session</Link>, where T
-        shows and hides them. Keep that window on the laptop screen, off the projector. Suggested
-        plans come from fixed rules on this device, with no internet, and a teacher approves each
-        one.
+        Suggested plans come from fixed rules on this device, with no internet, and a teacher
+        approves each one.
       </p>
       <p class="muted small" data-testid="defaults-home-limits">
-        New home practice links carry the daily limit of the device that they are sent from; after
-        that many minutes the parent’s phone shows a rest screen until the next day. Links already
-        sent keep their limit, and a parent can change it on their own phone, from 10 to 20 minutes.
+        New home practice links carry the daily limit; after that many minutes the parent’s phone
+        shows a rest screen until the next day. Links already sent keep their limit, and a parent
+        can change it on their own phone, from 10 to 20 minutes.
       </p>
     </Card>
   );

@@ -21,10 +21,7 @@ export function GuideEne() {
         </p>
         <AccentTable />
         <p>
-          The app’s own voice is a computer voice, and for some sounds (here th, v and g) it has
-          only a beep. Record the 42 sounds and the words with one voice in Settings › Recordings,
-          so that the children always hear the same model. Each lesson’s two lines, what to let go
-          and what to watch, are in{' '}
+          Each lesson’s two lines, what to let go and what to watch, are in{' '}
           <Link href={href('/curriculum', { level: 'B1' })}>Teach › Lessons</Link>, on the
           Fundamental 1 and 2 tabs.
         </p>

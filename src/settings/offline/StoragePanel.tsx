@@ -30,7 +30,7 @@ export function StoragePanel() {
                 {unexported === 0 ? 'Every record has been exported' : notExportedText(unexported)}.{' '}
                 {isTouchDevice()
                   ? 'Export to the laptop after every session: that file is your backup.'
-                  : 'After every session, save a copy outside this device: Data › Backup.'}
+                  : 'Save a backup after every session (Data › Backup).'}
               </p>
             </>
           )}
@@ -81,12 +81,11 @@ function protectionHint(): string {
   }
   // Firefox, which has no vendor, protects "localhost", too.
   if (location.hostname === 'localhost' && navigator.vendor !== '' && !isNativeShell()) {
-    return 'This club began at the address “localhost”, which Chrome and Edge do not protect. Keep 3 GB of the disk free. Or move the club: save “Everything (backup file)” (Data › Export), erase all data here, set the device up again and import the file. Added books, songs and voice recordings don’t come along: keep their files.';
+    return 'Chrome and Edge do not protect a club that began at the address “localhost”. Keep 3 GB of the disk free.';
   }
-  const nextStep = isInstalled()
+  return isInstalled()
     ? 'Press Ask again after a few days of use. Until then, the export file is your backup.'
-    : 'It usually says yes once the app is installed: in Chrome, open the menu ⋮ and choose Install (on a phone: Add to home screen). Open the app from its icon, come back here and press Ask again.';
-  return `Most browsers decide this on their own; if yours asks you, choose “Allow”. ${nextStep}`;
+    : 'The browser usually says yes once the app is installed: in Chrome, open the menu ⋮ and choose Install (on a phone: Add to home screen). Open the app from its icon, come back here and press Ask again.';
 }
 
 function Usage({ estimate }: Pick<StorageSpace, 'estimate'>) {

@@ -30,7 +30,6 @@ export function AddTeacher({ teachers, onEnd }: Omit<RowTaskProps, 'teacher'>) {
   if (!asksPin.value || saving.failure) {
     return (
       <Step key="fields" title="New teacher">
-        <p class="muted">Add each adult here, also those who use a phone.</p>
         <ProfileForm
           profile={profile}
           problem={problem.value ?? saving.failure}

@@ -8,7 +8,7 @@ import { groupTitle, locateNav, NAV_GROUPS, type NavPlace } from '../routing/nav
 import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import styles from './AppFrame.module.css';
-import { FULL_HEIGHT_ROUTES, isBigScreenRoute, isPrintPage, layoutOf } from './layout.ts';
+import { FULL_HEIGHT_ROUTES, isBigScreenRoute, layoutOf } from './layout.ts';
 import { NavDrawer } from './NavDrawer.tsx';
 import { NavRail } from './NavRail.tsx';
 import { arriveAtPage } from './page-arrival.ts';
@@ -104,7 +104,6 @@ export function AppFrame({ children }: { children: ComponentChildren }) {
           hasRail && FULL_HEIGHT_ROUTES.has(path) && styles.fullHeight,
           isSignedIn && isBigScreenRoute(path) && styles.bare,
         )}
-        data-plain-font={isPrintPage(path) ? '' : undefined}
       >
         {hasRail && place && <SectionViews place={place} />}
         {children}

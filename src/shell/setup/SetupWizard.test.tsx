@@ -34,8 +34,6 @@ test('an adult sets up a device and its club with the keyboard alone', async () 
   // An erase that was cut off leaves it, with the backups of the club before.
   await chooseStick();
   mount(<SetupWizard />);
-  const forParents = page.getByRole('link', { name: 'For parents: Home practice' });
-  await expect.element(forParents).toHaveAttribute('href', '#/home');
   await page.getByLabelText('Device name').fill('   ');
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByRole('alert')).toHaveTextContent('Give this device a name');
@@ -153,8 +151,10 @@ test('a new club on a phone has no sessions on the laptop of the club before', a
 test('a phone leaves the lead teacher’s seat to the lead teacher', async () => {
   const asPhone = pretendPhone();
   clearSetupDraft();
-  asPhone.mockRestore();
   mount(<SetupWizard />);
+  const forParents = page.getByRole('link', { name: 'For parents: Home practice' });
+  await expect.element(forParents).toHaveAttribute('href', '#/home');
+  asPhone.mockRestore();
   await page.getByLabelText('Device name').fill('Obi’s phone');
   await button('Next').click();
   await expect.element(page.getByRole('radio', { name: 'No seat' })).toBeChecked();

@@ -9,7 +9,7 @@ import { normalizeName } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
-import { isNativeShell } from '../device.ts';
+import { isNativeShell, isTouchDevice } from '../device.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { href } from '../routing/router.ts';
 import { session } from '../session/session.ts';
@@ -116,14 +116,21 @@ export function SetupWizard() {
               Is this the first device for this club, or does another device already have the list
               of children?
             </p>
-            <p>
-              Was the club on this device before? Don’t start a new one: choose “Import the list
-              from another device” and open the last backup, with the club’s transfer code.
-            </p>
-            <Button variant="primary" size="large" wide onClick={() => go('new-club')}>
+            {/* A phone nearly always joins the laptop's club. */}
+            <Button
+              variant={isTouchDevice() ? 'plain' : 'primary'}
+              size="large"
+              wide
+              onClick={() => go('new-club')}
+            >
               Start a new club
             </Button>
-            <Button size="large" wide onClick={() => finish('/import')}>
+            <Button
+              variant={isTouchDevice() ? 'primary' : 'plain'}
+              size="large"
+              wide
+              onClick={() => finish('/import')}
+            >
               Import the list from another device
             </Button>
           </>
@@ -142,11 +149,11 @@ export function SetupWizard() {
       </section>
       {otherAddress && (
         <a class={styles.help} href={otherAddress.href}>
-          Club missing? Look at {otherAddress.host}
+          Had a club here before? Look for it
         </a>
       )}
       {/* The icon on a family's home screen leads here once the browser has cleared its data. */}
-      {step.value === 'device' && (
+      {step.value === 'device' && isTouchDevice() && (
         <a class={styles.help} href={href('/home')}>
           For parents: Home practice
         </a>

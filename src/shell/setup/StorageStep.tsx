@@ -21,11 +21,11 @@ const ANSWERS: Record<Exclude<Answer, 'asking'>, { title: string; text: string }
   },
   refused: {
     title: '✗ The browser did not protect storage yet.',
-    text: "If this device runs low on space, the browser may delete this app's data. Use the app often, on a phone from the home screen; Chrome then usually protects it. After every session, save a copy outside this device (Data › Export).",
+    text: "If this device runs low on space, the browser may delete this app's data. Save a backup after every session (Data › Backup).",
   },
   unable: {
     title: 'This browser cannot protect storage.',
-    text: 'After every session, save a copy outside this device (Data › Export).',
+    text: 'Save a backup after every session (Data › Backup).',
   },
 };
 

@@ -23,11 +23,7 @@ export function AddBooksPanel({ onimported }: { onimported: () => void }) {
   return (
     <Card title="Add books" data-testid="add-books">
       <p class="muted">EPUB, PDF or story pack files, or a USB book pack folder.</p>
-      <p class="muted">
-        Your own story in Word, or photos of its pages? Save them as one PDF first. The class sees
-        whole pages, so make the pictures big. A book stays on this device, and no backup holds it:
-        keep its file.
-      </p>
+      <p class="muted">No backup holds a book: keep its file.</p>
       <Picker
         id="storypack-files"
         label="Book files (EPUB, PDF or story pack)"

@@ -153,8 +153,7 @@ function AboutTheFile({
           ` ${countText(remaining, 'more book needs', 'more books need')} details after this one.`}
       </p>
       <p class="small">
-        A story of your own? Whoever told it chooses the licence. Pick “Another website” and write
-        the address of your school’s or programme’s website.
+        A story of your own? Pick “Another website” and write your school’s or programme’s address.
       </p>
       <div class={styles.book}>
         {cover && <img src={cover} alt="Cover of the uploaded book" />}

@@ -40,8 +40,6 @@ export function LoansOut({
           <p class="muted">
             Overdue: out for {OVERDUE_AFTER_DAYS} days or more. Ask kindly; never in front of the
             class.
-            {overdue_count > 0 &&
-              ' Lost for good? Press “Returned”, then change the number of copies below. If it was the only copy, press “Take out” there.'}
           </p>
           <ul class={styles.list} aria-label="Books out now">
             {out.slice(0, drawn).map(entry => (

@@ -73,7 +73,7 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
     <Card title="Backup folder" data-testid="backup-folder">
       <p class="muted">
         Saves a locked copy after every End session and once a day. The last 10 are kept. Choose a
-        folder on a USB stick: it is still there when the laptop is not.
+        folder on a USB stick.
       </p>
       <Loaded records={folder} what="the backup folder">
         {({ record, isGranted }) =>

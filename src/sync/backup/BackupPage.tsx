@@ -25,11 +25,11 @@ export function BackupPage() {
         {canPickFolder() && <BackupFolderCard club={club} />}
         <Card title="Backup & USB transfer" data-testid="settings-backup">
           <p>
-            {canPickFolder() ? 'No backup folder? Save' : 'Save'} a backup file after every session:
-            Data › Export, “
-            <Link href={href('/export', { kind: 'full' })}>Everything (backup file)</Link>”, “Save
-            as a file”. To bring one back, use <Link href={href('/import')}>Data › Import</Link>. It
-            is locked with the transfer code.
+            {canPickFolder() ? 'No backup folder? Save' : 'Save'} a backup file after every session
+            (Data › Export, “
+            <Link href={href('/export', { kind: 'full' })}>Everything (backup file)</Link>”). To
+            bring one back, use <Link href={href('/import')}>Data › Import</Link>. It is locked with
+            the transfer code.
           </p>
           {club && (
             <Fold title="More" data-testid="backup-more">

@@ -25,7 +25,7 @@ import { FileImportPanel } from './FileImportPanel.tsx';
 import type { OnBundle } from './on-bundle.ts';
 
 const NO_TOKEN =
-  'That is not a backup token. It is 43 letters and numbers; copy it exactly as it was written down. The signs - and _ belong to it, too.';
+  'That is not a backup token. It is 43 letters and numbers; copy it exactly as it was written down.';
 
 interface Props {
   base: string;

@@ -41,9 +41,7 @@ export function SourceChooser() {
       {leadsToClasses() && session.can('teams.edit') && (
         <p data-testid="import-skip-to-classes">
           Everybody assessed on this device?{' '}
-          <Link class="tap-link" href={href('/groups')}>
-            Put children in classes
-          </Link>
+          <LinkButton href={href('/groups')}>Put children in classes</LinkButton>
         </p>
       )}
       <p>

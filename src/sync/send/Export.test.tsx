@@ -120,7 +120,7 @@ test.each([
   expect(await exportsLogged()).toMatchObject([{ details: { week, shared: false } }]);
 });
 
-test('results count as sent without their marks, and what only the children’s list takes is asked for', async () => {
+test('results count as sent without their marks, and the children’s list by itself', async () => {
   await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
   catchDownloads();
   mount(<Export />);
@@ -130,13 +130,11 @@ test('results count as sent without their marks, and what only the children’s 
   await page.getByLabelText('Which week').selectOptions('All weeks');
   await button('Save as a file').click();
   await showsCount('3 records not exported yet.');
-  const sendList = page.getByTestId('unexported-list');
-  await expect.element(sendList).toHaveTextContent('Send the children’s list, too.');
   await button('Send something else').click();
   await page.getByRole('radio', { name: "Children's list" }).click();
   await button('Save as a file').click();
   await showsCount('Everything on this device has been exported.');
-  expect(sendList.query()).toBeNull();
+  await expect.element(page.getByTestId('export-done')).toHaveTextContent('It has no results.');
 });
 
 test('a backup file over a damaged record is not made, and nothing counts as sent', async () => {
@@ -159,7 +157,9 @@ test('with full storage the backup file is still made, and its records go on wai
   const saved = catchDownloads();
   mount(<Export />);
   await button('Save as a file').click();
-  await expect.element(page.getByTestId('export-done')).toHaveTextContent('The file is ready.');
+  await expect
+    .element(page.getByTestId('export-done'))
+    .toHaveTextContent('A new device asks for the code 23456789.');
   await showsCount('3 records not exported yet.');
   expect((await openBundleFile(await saved[0]!.text(), aClub().transfer_secret)).ok).toBe(true);
 });

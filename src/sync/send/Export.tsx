@@ -1,7 +1,8 @@
 import { useSignal } from '@preact/signals';
-import { loadUnexported } from '../../data/club/club-records.ts';
+import { loadUnexportedCount } from '../../data/club/club-records.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { BUNDLE_KIND_LABELS } from '../../rules/sync/bundle/sync-bundle.ts';
+import { BUNDLE_KIND_LABELS, type BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -19,11 +20,16 @@ import { SentCard } from './SentCard.tsx';
 import { UnexportedLine } from './UnexportedLine.tsx';
 import { useSending } from './use-sending.ts';
 
-/** Whoever loses this device needs the code for a backup, and reads it here last. */
-const sentTexts = ({ transfer_secret }: Cohort) => ({
-  file: `The file is ready. On the other device, open Import and pick the file. A device that doesn’t have the club yet will ask for the transfer code, ${transfer_secret}.`,
-  qr: 'Done. The other device shows what it received before it merges.',
-});
+const CODES_TEXT = 'Done. The other device shows what it received before it merges.';
+
+function fileText({ transfer_secret }: Cohort, kind: BundleKind): string {
+  // Whoever loses this laptop needs the code, and reads it here last.
+  if (kind === 'FULL' && !isTouchDevice())
+    return `Copy the file to a USB stick. A new device asks for the code ${transfer_secret}.`;
+  // Whoever wanted a backup must notice.
+  const lack = kind === 'ROSTER' ? ' It has no results.' : '';
+  return `The file is ready.${lack} On the other device, open Import and pick the file.`;
+}
 
 export function Export() {
   const club = session.cohort;
@@ -42,7 +48,7 @@ function SendSteps({ club }: { club: Cohort }) {
   });
   const sending = useSending(club, 'export');
   const { step } = sending;
-  const unexported = useRecords(loadUnexported, [step.name]);
+  const unexported = useRecords(loadUnexportedCount, [step.name]);
 
   function choose(next: PackDraft): void {
     draft.value = next;
@@ -52,7 +58,7 @@ function SendSteps({ club }: { club: Cohort }) {
 
   return (
     <>
-      <UnexportedLine entries={unexported.value} sendList="Send the children’s list, too." />
+      <UnexportedLine count={unexported.value} />
       {step.name === 'choose' && (
         <div class={pages.columns}>
           <PageStep>
@@ -71,7 +77,10 @@ function SendSteps({ club }: { club: Cohort }) {
         />
       )}
       {step.name === 'done' && (
-        <SentCard text={sentTexts(club)[step.how]} data-testid="export-done">
+        <SentCard
+          text={step.how === 'file' ? fileText(club, draft.value.kind) : CODES_TEXT}
+          data-testid="export-done"
+        >
           <LinkButton href={href('/')} variant="primary">
             Go to Dashboard
           </LinkButton>

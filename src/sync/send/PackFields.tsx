@@ -67,9 +67,6 @@ export function PackFields({ club, draft, disabled, onDraft }: Props) {
       )}
       <p class="muted" data-testid="export-kind-hint">
         {KINDS[draft.kind].hint}
-        {draft.kind === 'ROSTER' &&
-          isTouchDevice() &&
-          ' The laptop takes from it what was added or changed on this phone.'}
       </p>
       {isResults && (
         <SelectField

@@ -3,7 +3,7 @@ import { appLinkBase, isNativeShell, isTouchDevice } from '../../shell/device.ts
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { AppOnPhone, ConnectPhone } from '../../ui/devices/ConnectPhone.tsx';
+import { ConnectPhone } from '../../ui/devices/ConnectPhone.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -85,10 +85,7 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
           {buttons}
         </ConnectPhone>
       ) : (
-        <>
-          {kind === 'ROSTER' && <AppOnPhone appAddress={appAddress} />}
-          <FormActions>{buttons}</FormActions>
-        </>
+        <FormActions>{buttons}</FormActions>
       )}
       {isBusy && <Loading>Working…</Loading>}
       <SendNow sending={sending} />

@@ -18,7 +18,6 @@ import styles from './ConnectPhone.module.css';
 
 const NO_NETWORK_TEXT =
   'This laptop is not on a network. Turn on Wi-Fi or the hotspot, then try again.';
-const WHICH_STICK_TEXT = `That is the club’s stick with the folder QuorvelHelper. ${PAIR_TEXTS.withoutStick}`;
 
 interface ConnectPhoneProps {
   appAddress: string;
@@ -51,10 +50,6 @@ export function ConnectPhone({ appAddress, onHelper, help, children }: ConnectPh
       {/* It stays in every case: nothing may move the buttons under a finger. */}
       <div class="muted">
         <AppOnPhone appAddress={appAddress} />
-        <p>
-          With the app on the phone, “Show QR codes” works without a connection: open Data › Import
-          there.
-        </p>
       </div>
       <FormActions>
         <Button
@@ -109,12 +104,7 @@ function Problem({ found, help }: { found: HelperFind; help: ComponentChildren }
       ) : (
         <p>{found.hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
       )}
-      {found.find === 'NOT_STARTED' && (
-        <>
-          <p>{WHICH_STICK_TEXT}</p>
-          {help}
-        </>
-      )}
+      {found.find === 'NOT_STARTED' && help}
     </div>
   );
 }
@@ -161,9 +151,7 @@ function Panel({ appAddress, reached, isRefused, chosenLan }: PanelProps) {
           </p>
           {!isScannable && (
             <p class="muted small" data-testid="connect-phone-typed">
-              On the phone, it goes into Phone › Class notes › Sync. Ask whoever set up the app for
-              the online copy’s address. Opened on this laptop, that copy does not show the records
-              kept here.
+              On the phone, it goes into Phone › Class notes › Sync.
             </p>
           )}
           {lans.length > 1 && (
@@ -184,7 +172,7 @@ function Panel({ appAddress, reached, isRefused, chosenLan }: PanelProps) {
 }
 
 /** Where there is no code that opens the application on the phone. */
-export function AppOnPhone({ appAddress }: Pick<ConnectPhoneProps, 'appAddress'>) {
+function AppOnPhone({ appAddress }: Pick<ConnectPhoneProps, 'appAddress'>) {
   if (!canPhoneOpenApp(appAddress)) return <p>{NO_ONLINE_COPY_TEXT}</p>;
   return (
     <p data-testid="connect-phone-app">

@@ -12,8 +12,6 @@ export interface PrintBarProps extends Omit<PageHeaderProps, 'lede'> {
   busy?: boolean;
   /** The button's words, where it counts the pages. */
   printLabel?: string;
-  /** The sheets say something of a child that nobody outside the club need read. */
-  isPrivate?: boolean;
   testid?: string;
   /** The choices for the print run. */
   children?: ComponentChildren;
@@ -21,7 +19,7 @@ export interface PrintBarProps extends Omit<PageHeaderProps, 'lede'> {
 
 /** The toolbar above printed sheets; it stays off the paper. */
 export function PrintBar(props: PrintBarProps) {
-  const { title, note, disabled, busy, isPrivate, actions, underTabs, children } = props;
+  const { title, note, disabled, busy, actions, underTabs, children } = props;
   const { printLabel = 'Print', testid = 'print' } = props;
   return (
     <div class={`no-print ${styles.bar}`}>
@@ -45,12 +43,6 @@ export function PrintBar(props: PrintBarProps) {
           </>
         }
       />
-      {!isPrivate && (
-        <p class="muted">
-          Printing somewhere else? Choose “Save as PDF” in the print window, and take the file
-          along.
-        </p>
-      )}
       {children}
     </div>
   );

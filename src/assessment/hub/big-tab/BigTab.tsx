@@ -76,7 +76,7 @@ function Rounds({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   return (
     <AssessTabPage how={how} title={TITLE} picker={picker}>
       <div class={panels.pair}>
-        <ThisRound status={bigRoundStatus(rounds)} students={students} />
+        <ThisRound status={bigRoundStatus(rounds)} />
         <ResultsAndPaper />
       </div>
     </AssessTabPage>

@@ -6,7 +6,6 @@ import {
   type RoundTally,
 } from '../../../rules/club/assess-tabs/big-rounds.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
-import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -15,17 +14,16 @@ import panels from '../tabs/panels.module.css';
 
 interface ThisRoundProps {
   status: BigRoundStatus | null;
-  students: readonly Student[];
 }
 
-export function ThisRound({ status, students }: ThisRoundProps) {
+export function ThisRound({ status }: ThisRoundProps) {
   return (
     <Card
       title="This round"
       class={status ? panels.marked : undefined}
       data-testid="big-assessment-card"
     >
-      {status ? <Rounds {...status} students={students} /> : <NotPlanned />}
+      {status ? <Rounds {...status} /> : <NotPlanned />}
     </Card>
   );
 }
@@ -48,36 +46,16 @@ function NotPlanned() {
   );
 }
 
-function Rounds({
-  next,
-  round,
-  last,
-  students,
-}: BigRoundStatus & Pick<ThisRoundProps, 'students'>) {
-  const nameOf = namesAmong(students);
+function Rounds({ next, round, last }: BigRoundStatus) {
   return (
     <>
       <div data-testid="big-next">
         <b>{next.open ? `${next.name}: open this week` : `Next: ${next.name}`}</b>{' '}
         {!next.open && <p class="muted">in {countText(next.weeks_away, 'week')}</p>}
       </div>
-      {round && (
-        <Progress
-          round={round}
-          nameOf={nameOf}
-          lead="This round:"
-          rest="Still to do"
-          testid="big-round"
-        />
-      )}
+      {round && <Progress round={round} lead="This round:" rest="Still to do" testid="big-round" />}
       {last && (
-        <Progress
-          round={last}
-          nameOf={nameOf}
-          lead={`Last: ${last.name} ·`}
-          rest="Not done"
-          testid="big-last"
-        />
+        <Progress round={last} lead={`Last: ${last.name} ·`} rest="Not done" testid="big-last" />
       )}
     </>
   );
@@ -85,7 +63,6 @@ function Rounds({
 
 interface ProgressProps {
   round: RoundTally;
-  nameOf: (child: Student) => string;
   lead: string;
   rest: string;
   testid: string;
@@ -98,7 +75,7 @@ function Progress(props: ProgressProps) {
       {props.lead} <b>{done}</b> of {of} done{' '}
       {due.length > 0 && (
         <p class="muted small">
-          {props.rest}: {asSentence(namesText(due.map(props.nameOf)))}
+          {props.rest}: {asSentence(namesText(due.map(namesAmong(due))))}
         </p>
       )}
     </div>

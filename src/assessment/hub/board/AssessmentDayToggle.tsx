@@ -46,8 +46,7 @@ function Toggle({ session, onSaved }: AssessmentDayToggleProps) {
           <span class={isTicked ? undefined : 'muted'}>
             {isTicked ? <b>{DAY}</b> : DAY}{' '}
             <span class="muted">
-              — all three teachers see "assessment" on the timeline in place of their tasks.{' '}
-              {OTHER_CHILDREN}
+              — all three teachers see "assessment" on the timeline. {OTHER_CHILDREN}
             </span>
           </span>
         }

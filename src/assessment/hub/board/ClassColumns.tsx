@@ -3,6 +3,7 @@ import { useRef } from 'preact/hooks';
 import { childrenText } from '../../../base/figure-text.ts';
 import type { BoardColumn, ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
+import { showWhole } from '../../../ui/show-whole.ts';
 import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
 import { useGrowingCount } from '../../../ui/use-growing-count.ts';
 import { ChildCard } from './ChildCard.tsx';
@@ -34,7 +35,12 @@ export function ClassColumns(props: { open: OpenBoard; columns: readonly BoardCo
           ))}
         </div>
       )}
-      <div class={styles.board} data-testid="assess-board" {...together.board}>
+      <div
+        class={styles.board}
+        data-testid="assess-board"
+        onFocusIn={showWholeByKey}
+        {...together.board}
+      >
         {columns.map((column, index) => (
           <section
             key={column.key}
@@ -50,6 +56,11 @@ export function ClassColumns(props: { open: OpenBoard; columns: readonly BoardCo
       </div>
     </div>
   );
+}
+
+/** A column that moves under the mouse would lose its click. */
+function showWholeByKey(event: FocusEvent): void {
+  if (event.target instanceof Element && event.target.matches(':focus-visible')) showWhole(event);
 }
 
 /** How many cards of each column to draw by now: a large club has hundreds, those on top come first. */

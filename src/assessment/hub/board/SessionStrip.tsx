@@ -50,7 +50,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
         <Dotted
           parts={[
             <b key="name" class={styles.name} data-testid="assess-session">
-              {session.chosen && !session.today ? 'Session' : 'Next session'}: {session.name}
+              {session.chosen || session.today ? 'Session' : 'Next session'}: {session.name}
             </b>,
             adults && (
               <span class="muted" data-testid="assess-adults">

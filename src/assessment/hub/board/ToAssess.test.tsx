@@ -1,5 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
@@ -15,6 +15,7 @@ import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/cl
 import { onPhoneOf } from '../../../testing/devices/phone.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
+import { boardHref } from '../../runs/board-href.ts';
 import { ToAssess } from './ToAssess.tsx';
 
 afterEach(() => vi.restoreAllMocks());
@@ -121,8 +122,13 @@ test('week 1: a block shows its half, and a child can change lists', async () =>
     .toHaveTextContent('From: One-to-one tests (block 4) · Second half');
   await expect.element(page.getByTestId('missing-count')).toHaveTextContent('2');
   expect(shownNames()).toEqual([]);
-  // Whoever was not reached in the first half still can be.
-  await expect.element(page.getByRole('link', { name: 'Start placement: Ada' })).toBeVisible();
+  // Whoever was not reached in the first half still can be, and leads back to this list.
+  const start = page.getByRole('link', { name: 'Start placement: Ada' });
+  await expect.element(start).toBeVisible();
+  const board = new URLSearchParams(start.element().getAttribute('href')?.split('?')[1]).get(
+    'board',
+  );
+  expect(boardHref(board!)).toBe(`#/assessment?session=session-1&block=${block}`);
   expect(page.getByTestId('assess-filter').elements()).toHaveLength(4);
 
   await page.getByRole('link', { name: 'Show both halves' }).click();
@@ -233,4 +239,24 @@ test('a phone that lacks the next session can get it from the laptop', async () 
   const ways = page.getByTestId('assess-session').getByRole('link');
   await expect.element(ways.first()).toBeVisible();
   expect(ways.elements().map(link => link.textContent)).toEqual(['Sync with the laptop']);
+});
+
+test('the Tab key shows a card whole that lies half beyond the edge', async () => {
+  const before = { width: innerWidth, height: innerHeight };
+  onTestFinished(() => page.viewport(before.width, before.height));
+  await page.viewport(1400, 700);
+  await showBoard({ session: { attendance_records: marks({}) } });
+  const names = ['Ants', 'Bees', 'Cats', 'Zebras'];
+  await getStore().teams.putMany(names.map(name => aClass({ team_id: name, name })));
+  await getStore().students.put(
+    aChild({ student_id: 'Zik', display_name: 'Zik', learner_code: 'Z-9', team_id: 'Zebras' }),
+  );
+  dispatchEvent(new Event('focus'));
+  const start = page.getByRole('link', { name: 'Start placement: Zik' });
+  await expect.element(start).toBeInTheDocument();
+  const board = page.getByTestId('assess-board').element().getBoundingClientRect();
+  const rightEdge = () => start.element().getBoundingClientRect().right;
+  expect(rightEdge()).toBeGreaterThan(board.right);
+  while (document.activeElement !== start.element()) await userEvent.tab();
+  expect(rightEdge()).toBeLessThanOrEqual(board.right);
 });

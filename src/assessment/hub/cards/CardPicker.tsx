@@ -4,7 +4,6 @@ import {
   type CardForm,
   type CardSet,
 } from '../../../rules/assessment/cards/card-sets.ts';
-import { isTouchDevice } from '../../../shell/device.ts';
 import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -16,22 +15,18 @@ import styles from './CardPicker.module.css';
 interface Props {
   sets: readonly CardSet[];
   chosen: CardSet | null;
-  /** Leaving locks the device. */
-  asksForPin: boolean;
   onSet: (set: CardSet) => void;
   onForm: (form: CardForm) => void;
 }
 
-export function CardPicker({ sets, chosen, asksForPin, onSet, onForm }: Props) {
+export function CardPicker({ sets, chosen, onSet, onForm }: Props) {
   const page = useRef<HTMLElement>(null);
   useEffect(() => focusIfLost(page.current), []);
-  // With the cards on a phone, the adult marks on the laptop or on another phone.
-  const marking = isTouchDevice() ? 'other device' : 'own phone';
   return (
     <main ref={page} tabIndex={-1} class={`page ${styles.picker}`} data-testid="cards-pick">
       <PageHeader
         title="Card screen"
-        lede={`Show the assessment cards on this screen for the child. Mark on your ${marking} as usual. The two devices are not connected: change the card here yourself.`}
+        lede="Show the assessment cards on this screen for the child. Mark on your own phone as usual. The two devices are not connected: change the card here yourself."
       />
       <Card title="1. Which assessment?">
         <div class={styles.choices}>
@@ -53,11 +48,7 @@ export function CardPicker({ sets, chosen, asksForPin, onSet, onForm }: Props) {
       {chosen && (
         <Card
           title="2. Which form?"
-          actions={
-            <span class="muted">
-              Use the same form as on {isTouchDevice() ? 'the other device' : 'your phone'}.
-            </span>
-          }
+          actions={<span class="muted">Use the same form as on your phone.</span>}
         >
           <div class={styles.choices}>
             {chosen.forms.map(form => (
@@ -78,9 +69,8 @@ export function CardPicker({ sets, chosen, asksForPin, onSet, onForm }: Props) {
         </Card>
       )}
       <KeysHelp />
-      <p class="row">
+      <p>
         <BackLink href={href('/')}>Back to the app</BackLink>
-        {asksForPin && <span class="muted">Asks for your PIN.</span>}
       </p>
     </main>
   );

@@ -70,7 +70,7 @@ test('a child who held the cards finds no way to the records', async () => {
 
   const host = await openCards('placement', 'Form A');
   await button('Back').click();
-  await expect.element(page.getByText('Asks for your PIN.')).toBeVisible();
+  await expect.element(button('Form A')).toBeVisible();
   leave(host);
   await expect.poll(() => session.status).toBe('locked');
 });

@@ -46,7 +46,6 @@ export function CardScreen() {
     <CardPicker
       sets={SETS}
       chosen={chosen.value}
-      asksForPin={wereCardsShown.value && session.status === 'unlocked'}
       onSet={set => {
         chosen.value = set;
       }}

@@ -10,10 +10,7 @@ import {
   planCycleStage,
 } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { planDateOf } from '../../../rules/assessment/skill/review-sounds.ts';
-import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
-import { checkedPartsText } from '../../../rules/assessment/skill/skill-views.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
-import { isHomeOnPaper } from '../../../shell/device.ts';
 import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
@@ -27,8 +24,6 @@ import { PlanOverride } from './PlanOverride.tsx';
 
 export interface RecommendationReviewCardProps {
   plan: NextStepPlan | null;
-  /** The skill check that the plan was made from, where this device has it. */
-  source: SkillCheck | undefined;
   /** What to say while there is no plan. */
   emptyNote: ComponentChildren;
   /** Both store the decision and hand the stored plan back in; they fail with a sentence to show. */
@@ -45,7 +40,7 @@ const TONES: Readonly<Record<PlanDecision, Tone | undefined>> = {
 
 /** What a child practises next: suggested here, decided by an adult. */
 export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
-  const { plan, source, emptyNote, onApprove, onOverride } = props;
+  const { plan, emptyNote, onApprove, onOverride } = props;
   const isChanging = useKeptSignal(`changing ${plan?.id}`, false);
   const { run, clearFailure, isBusy, failure } = useAction();
 
@@ -91,7 +86,7 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
       {plan ? (
         <>
           <PlanDay plan={plan} />
-          <PlanTerms plan={plan} source={source} />
+          <PlanTerms plan={plan} />
         </>
       ) : (
         <p class="muted" data-testid="plan-empty">
@@ -124,7 +119,9 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
         </div>
       )}
       {plan && isDecided && (
-        <p data-testid="plan-next">{whomToTell(plan)} The plan stays in the learning record.</p>
+        <p data-testid="plan-next">
+          Tell the child’s teacher the class step, and the family the home practice.
+        </p>
       )}
       {failure && <Alert tone="alert">{failure}</Alert>}
       <small class="muted">The app suggests, you decide.</small>
@@ -141,31 +138,17 @@ function PlanDay({ plan }: { plan: NextStepPlan }) {
   );
 }
 
-function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | undefined }) {
+function PlanTerms({ plan }: { plan: NextStepPlan }) {
   const { phonemes_to_flash: sounds, words_for_chain: words } = plan.targeted_items;
   const { id, minutes } = plan.home_pack;
-  const isOnTrack = plan.primary_focus_skill === 'on_track';
-  // The same check may be what speaks for a move up. Above Advanced there is no level.
-  const mayMoveUp = isOnTrack && source?.track !== 'ADV';
   return (
     <TermList
       terms={[
-        [
-          'Focus',
-          <>
-            <b data-testid="plan-focus">{focusSkillLabel(plan.primary_focus_skill)}</b>
-            {/* A check may end before all its parts are done. */}
-            {isOnTrack && source && (
-              <p class="muted small" data-testid="plan-checked">
-                In what was checked: {checkedPartsText(source)}.
-              </p>
-            )}
-          </>,
-        ],
+        ['Focus', <b data-testid="plan-focus">{focusSkillLabel(plan.primary_focus_skill)}</b>],
         ['Class', <span data-testid="plan-class">{plan.classroom_next_step}</span>],
         ['Flash cards', sounds.length > 0 ? <ForChildren items={sounds} /> : null],
         ['Word chain', words.length > 0 ? <ForChildren items={words} /> : null],
-        ['Track', `${plan.tier_suggestion}${mayMoveUp ? ' until a move up is approved' : ''}`],
+        ['Track', plan.tier_suggestion],
         [
           'Home',
           <span data-testid="plan-home">
@@ -193,13 +176,4 @@ function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | 
 
 function ForChildren({ items }: { items: readonly string[] }) {
   return <span class="kid-text">{items.join(' · ')}</span>;
-}
-
-function whomToTell({ home_pack }: NextStepPlan): string {
-  if (isHomeOnPaper()) {
-    return 'Tell the child’s teacher the class step, and the family the home practice and the parent tip: the prompts don’t have them.';
-  }
-  return home_pack.id === 'HP_WEEK'
-    ? 'Tell the child’s teacher the class step: the prompts don’t have it. The family has the home part in its practice link.'
-    : 'Tell the child’s teacher the class step, and the family the home practice and the parent tip: the prompts and the practice link don’t have them.';
 }

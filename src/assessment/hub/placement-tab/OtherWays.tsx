@@ -1,6 +1,4 @@
 import type { ReadonlySignal } from '@preact/signals';
-import { asSentence } from '../../../base/as-sentence.ts';
-import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -21,35 +19,24 @@ export function OtherWays({ students, pickedId }: OtherWaysProps) {
   if (!mayAssess && !mayLead) return null;
   const picked = students.find(child => child.active && child.student_id === pickedId.value);
   return (
-    <div class={panels.stack}>
-      {mayAssess && (
-        <Card title="Other ways to record">
-          <ul class={panels.ways}>
-            <PaperWay name={picked && namesAmong(students)(picked)} child={picked} />
-          </ul>
-        </Card>
-      )}
-      {mayLead && (
-        <Card title="Do all adults score the same way?">
-          <ul class={panels.ways}>
-            <li>
-              <Link class="tap-link" href={href('/irr')} data-testid="irr-link">
-                Scoring practice
-              </Link>
-              <p>
-                One adult reads a script aloud, the others mark it, and you compare. No child is
-                recorded.
-              </p>
-            </li>
-          </ul>
-        </Card>
-      )}
-    </div>
+    <Card title="Other ways to record">
+      <ul class={panels.ways}>
+        {mayAssess && <PaperWay child={picked} />}
+        {mayLead && (
+          <li>
+            <Link class="tap-link" href={href('/irr')} data-testid="irr-link">
+              Scoring practice
+            </Link>
+            <p>Do all adults score the same way?</p>
+          </li>
+        )}
+      </ul>
+    </Card>
   );
 }
 
 /** A sheet is typed in for one child: until one is picked, the link leads to the picker. */
-function PaperWay({ child, name }: { child: Student | undefined; name: string | undefined }) {
+function PaperWay({ child }: { child: Student | undefined }) {
   const toPicker = (event: Event) => {
     event.preventDefault();
     goToPicker('placement');
@@ -63,8 +50,7 @@ function PaperWay({ child, name }: { child: Student | undefined; name: string | 
         Enter from a paper sheet
       </Link>
       <p>
-        The phone was flat: type in what was marked on paper.{' '}
-        <b>{child ? asSentence(`For ${name}`) : 'Pick the child first.'}</b>
+        The phone was flat: type in what was marked on paper.{!child && ' Pick the child first.'}
       </p>
     </li>
   );

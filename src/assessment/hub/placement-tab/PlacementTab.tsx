@@ -53,7 +53,7 @@ function Placements({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   );
   return (
     <AssessTabPage how={HOW} title={TITLE} picker={picker}>
-      <RecentPlacements rows={recentPlacements(data)} students={students} />
+      <RecentPlacements rows={recentPlacements(data)} />
       <div class={panels.pair}>
         <ReadingLevels counts={levels.now} />
         <OtherWays students={students} pickedId={pickedId} />

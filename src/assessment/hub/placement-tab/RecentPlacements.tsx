@@ -1,6 +1,5 @@
 import { formatDate } from '../../../base/dates.ts';
 import type { PlacementRow } from '../../../rules/club/assess-tabs/placement-rows.ts';
-import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -60,10 +59,10 @@ const FACTS: readonly Column<PlacementRow>[] = [
 
 interface RecentPlacementsProps {
   rows: readonly PlacementRow[];
-  students: readonly Student[];
 }
 
-export function RecentPlacements({ rows, students }: RecentPlacementsProps) {
+export function RecentPlacements({ rows }: RecentPlacementsProps) {
+  const students = rows.map(({ student }) => student);
   const child: Column<PlacementRow> = {
     label: 'Child',
     cell: row => (

@@ -48,9 +48,7 @@ function Practice({ run, records }: { run: IrrRun; records: PageRecords<IrrRun |
           {run.room_code}
         </p>
         <p>
-          Teachers open <b>Practice scoring</b> on their own device and type this code. The page is
-          under Guide › Scoring practice. Anyone without a phone unlocks this device with their own
-          PIN.
+          Teachers open <b>Practice scoring</b> on their own device and type this code.
         </p>
       </Card>
       <ReaderScript />
@@ -58,13 +56,10 @@ function Practice({ run, records }: { run: IrrRun; records: PageRecords<IrrRun |
       {run.result ? (
         <PracticeResults result={run.result} cards={run.cards} />
       ) : (
-        <div class="muted">
-          <p>The results show once there are scores from at least 2 teachers.</p>
-          <p>
-            Are there only two of you? Record the reading on a phone. Then both of you listen to it
-            and score.
-          </p>
-        </div>
+        <p class="muted">
+          The results show once there are scores from at least 2 teachers. Only two of you? Record
+          the reading on a phone, then both score it.
+        </p>
       )}
     </>
   );

@@ -29,7 +29,7 @@ export function PlacementCardsPage() {
     <div>
       <PrintToolbar
         title="Placement cards"
-        note="The child reads from these. Print once on A4 (landscape), laminate, and reuse. One card per page. Two adults who assess at the same time need a set each. No printer at all? Press “Show to child” in each placement."
+        note="The child reads from these. Print once on A4 (landscape), laminate, and reuse. One card per page."
         ids={PLACEMENT_FORMS}
         forms={chosen}
         labelOf={formLabel}

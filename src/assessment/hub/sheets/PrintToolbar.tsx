@@ -1,5 +1,4 @@
 import type { Signal } from '@preact/signals';
-import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
@@ -51,14 +50,6 @@ export function PrintToolbar<Id extends string>(props: Props<Id>) {
           ))}
         </div>
       </fieldset>
-      {!other && (
-        <p>
-          To print for a lesson:{' '}
-          <Link class="tap-link" href={href('/club/cards')}>
-            Mission cards, bookmarks and quick cards
-          </Link>
-        </p>
-      )}
     </PrintBar>
   );
 }

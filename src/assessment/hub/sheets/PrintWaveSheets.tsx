@@ -15,7 +15,7 @@ export function PrintWaveSheets() {
     <div>
       <PrintToolbar
         title="Big assessment record sheets"
-        note="The teacher writes on these in the Baseline, Midline and Endline checks when there is no phone. One A4 page (one side) per child. Enter it into the app afterwards. Under Assessment › Big assessment, pick the child and press “Enter from a paper sheet”."
+        note="The teacher writes on these in the Baseline, Midline and Endline checks when there is no phone. One A4 page (one side) per child. Enter it into the app afterwards."
         ids={WAVE_FORMS}
         forms={chosen}
         labelOf={formLabel}

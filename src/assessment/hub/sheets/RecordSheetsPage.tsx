@@ -13,7 +13,7 @@ export function RecordSheetsPage() {
     <div>
       <PrintToolbar
         title="Record sheets"
-        note="The assessor writes on these when there is no phone. One A4 page per child. Enter it into the app afterwards. New children get Form A and Form B in turn: print enough copies of each. No printer at all? Copy the placement cards by hand twice: one for the child, one to cross out wrong words."
+        note="The assessor writes on these when there is no phone. One A4 page per child. Enter it into the app afterwards."
         ids={PLACEMENT_FORMS}
         forms={chosen}
         labelOf={formLabel}

@@ -47,11 +47,7 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         onClose={close}
       >
         {countText(left, 'part')} not done. Finish anyway?
-        {marked > read && (
-          <p class="small">
-            To keep what is marked there, press “No, go on”, then “Done with this part”.
-          </p>
-        )}
+        {marked > read && <p class="small">What is marked there is lost.</p>}
       </InlineQuestion>
     );
   }
@@ -69,12 +65,6 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         onClose={close}
       >
         Stop and keep nothing scored?
-        {hasResult && (
-          <p class="small">
-            To keep the parts that are done, press “No, go on”, {isTimerRunning && '“Pause”, '}then
-            “Finish skill check”.
-          </p>
-        )}
         {run.isStored.value && <PauseHint />}
       </InlineQuestion>
     );

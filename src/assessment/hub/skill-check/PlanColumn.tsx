@@ -29,7 +29,6 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
       <RecommendationReviewCard
         key={plan?.id}
         plan={plan}
-        source={source}
         emptyNote={emptyNote(check, isDone)}
         onApprove={async () => {
           if (plan && teacher) run.takePlan(await saveApprovedPlan(plan, teacher.teacher_id));

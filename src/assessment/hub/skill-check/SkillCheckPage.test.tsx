@@ -87,7 +87,7 @@ test('a child who reads the made-up words with the sounds it was taught may be s
 
   await expect
     .element(page.getByTestId('part-view'))
-    .toHaveTextContent(/4 right, 0 wrong, 6 not counted.*sounds of a later level count only when/);
+    .toHaveTextContent('4 right, 0 wrong, 6 not counted');
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
@@ -134,7 +134,7 @@ test('a child who can’t blend gets a plan, which an adult changes', async () =
   expect(plan).toMatchObject({ decision: 'OVERRIDDEN', home_pack: { id: 'HP_SOUNDS' } });
   await expect
     .element(page.getByTestId('plan-next'))
-    .toHaveTextContent('the family the home practice and the parent tip');
+    .toHaveTextContent('the family the home practice');
 });
 
 test.each([
@@ -728,21 +728,3 @@ test('a plan that was decided on in another window says so on return, and keeps 
   await press('Cancel');
   await expect.element(page.getByTestId('plan-approve')).not.toBeInTheDocument();
 });
-
-test.each([
-  ['F1', 'B1', /Stay in the current track until a move up is approved/],
-  ['Advanced', 'ADV', /Stay in the current track(?! until)/],
-] as const)(
-  'a plan that finds a child of %s on track says in what, and leaves a move up open where there is one',
-  async (_, track, text) => {
-    const check = aSkillCheck({ track, parts: { subtest2_sounds: {} } });
-    await getStore().diagnostics.put(check);
-    await getStore().nextStepPlans.put(aPlanOf(check));
-    await showPage({ id: 'child-1', diag: check.id });
-    await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('On track');
-    await expect
-      .element(page.getByTestId('plan-checked'))
-      .toHaveTextContent('In what was checked: 2. Sounds.');
-    await expect.element(page.getByTestId('plan-card')).toHaveTextContent(text);
-  },
-);

@@ -29,7 +29,7 @@ export const COMPARISON = [
   },
   {
     what: 'When',
-    placement: `Week 1 for everyone. A few children each week, in a one-to-one tests block of the plan. For moving up, in the merge weeks: lessons ${listText(mergeLessons)} of Fundamental 1 in each theme pack, such as ${listText(mergeCodes)}. No to-do asks for these: choose the children under “To assess”.`,
+    placement: `Week 1 for everyone, then a few children each week in a one-to-one tests block. For moving up, in the merge weeks, such as ${listText(mergeCodes)}.`,
     skill:
       'When a placement or a class note suggests it, before a child moves up, and at the start and end of a season.',
   },
@@ -108,6 +108,6 @@ export const PARTS: readonly Entry[] = [
 
 export const PRIVATE = [
   'Scores, weak points, alerts, class notes and plans stay on the teacher’s phone and laptop.',
-  'In buddy reading the big screen shows the first names of the children to check, and nothing else about them. In a one-to-one tests block it shows no names.',
+  'In buddy reading the big screen shows the first names of the children to check, and nothing else about them.',
   'With only two adults there are no checks that day, unless the plan has a one-to-one tests block.',
 ] as const;

@@ -24,7 +24,6 @@ import styles from './rows.module.css';
 
 interface PlansToReviewProps {
   rows: readonly PlanToReview[];
-  students: readonly Student[];
   /** Runs the save of a decision and shows its plan; fails when the save does. */
   decide: (save: () => Promise<NextStepPlan>) => Promise<void>;
 }
@@ -38,7 +37,8 @@ export function goToPlans(): void {
 }
 
 /** The plans that wait for an adult; one at a time opens in its row. */
-export function PlansToReview({ rows, students, decide }: PlansToReviewProps) {
+export function PlansToReview({ rows, decide }: PlansToReviewProps) {
+  const students = rows.map(({ student }) => student);
   const openId = useKeptSignal<string | null>('open plan', null);
 
   // A decision takes its row away, and the pressed button with it.
@@ -94,14 +94,16 @@ export function PlansToReview({ rows, students, decide }: PlansToReviewProps) {
   );
 }
 
-interface PlanRowProps extends Pick<PlansToReviewProps, 'students' | 'decide'> {
+interface PlanRowProps extends Pick<PlansToReviewProps, 'decide'> {
   row: PlanToReview;
+  /** Those of all rows. */
+  students: readonly Student[];
   isOpen: boolean;
   onOpen: (isOpen: boolean) => void;
 }
 
 function PlanRow({ row, students, isOpen, onOpen, decide }: PlanRowProps) {
-  const { plan, student, team, on, source, form, gaps } = row;
+  const { plan, student, team, on, form, gaps } = row;
   const reviewerId = session.can('assessment.run') ? session.teacher?.teacher_id : undefined;
   return (
     <li data-testid="plan-to-review" data-student={student.student_id}>
@@ -135,7 +137,6 @@ function PlanRow({ row, students, isOpen, onOpen, decide }: PlanRowProps) {
         <div class={styles.review}>
           <RecommendationReviewCard
             plan={plan}
-            source={source}
             emptyNote=""
             onApprove={() => decide(() => saveApprovedPlan(plan, reviewerId))}
             onOverride={(note, changes) =>

@@ -14,6 +14,7 @@ interface RecentSkillChecksProps {
 }
 
 export function RecentSkillChecks({ rows, students }: RecentSkillChecksProps) {
+  const listed = rows.map(({ student }) => student);
   const isOnOthers = students.some(child => child.skill_checked_at);
   return (
     <Card title="Recent skill checks" data-testid="recent-skill-checks">
@@ -33,7 +34,7 @@ export function RecentSkillChecks({ rows, students }: RecentSkillChecksProps) {
                 href={href('/student/assess', { id: student.student_id, diag: id })}
               >
                 <b>
-                  <ChildName child={student} among={students} />
+                  <ChildName child={student} among={listed} />
                 </b>
               </Link>
               <span class="muted small">

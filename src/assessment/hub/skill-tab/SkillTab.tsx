@@ -66,7 +66,7 @@ function SkillChecks({ today, data, records }: OpenTab<(typeof TABLES)[number]>)
       }
     >
       <div class={panels.widePair}>
-        <PlansToReview rows={toReview} students={students} decide={decide} />
+        <PlansToReview rows={toReview} decide={decide} />
         <RecentSkillChecks rows={recentSkillChecks(club)} students={students} />
       </div>
     </AssessTabPage>

@@ -49,8 +49,7 @@ function GroupList(props: Props) {
     <>
       <p class="muted">
         15 minutes, one leader, one game, from each child’s latest results. Not saved: tick who came
-        on the printed card. Once the children know the sound, call on each of them for it:{' '}
-        <b>Score children</b>, <b>Call on</b>. Whoever says it leaves the group.{' '}
+        on the printed card.{' '}
         <Link href={href('/guide/teaching', { section: 'catch-up' })}>How to run it</Link>
       </p>
       {groups.length === 0 ? (
@@ -60,7 +59,7 @@ function GroupList(props: Props) {
       ) : (
         <ul class={styles.groups}>
           {groups.map(group => (
-            <Group key={group.key} group={group} everyone={everyone} week={week} seat={seat} />
+            <Group key={group.key} group={group} week={week} seat={seat} />
           ))}
         </ul>
       )}
@@ -73,11 +72,11 @@ function GroupList(props: Props) {
   );
 }
 
-interface GroupProps extends Pick<Props, 'everyone' | 'week' | 'seat'> {
+interface GroupProps extends Pick<Props, 'week' | 'seat'> {
   group: PlannedGroup;
 }
 
-function Group({ group, everyone, week, seat }: GroupProps) {
+function Group({ group, week, seat }: GroupProps) {
   const { sounds, children, words, mentor, game, mixed } = group;
   const card = href('/print/catch-up', {
     sounds: sounds.join(','),
@@ -94,7 +93,7 @@ function Group({ group, everyone, week, seat }: GroupProps) {
         <ul class={styles.kids} data-testid="catch-up-kids">
           {children.map(child => (
             <li key={child.student_id} data-student={child.student_id}>
-              <ChildName child={child} among={everyone} />
+              <ChildName child={child} among={children} />
             </li>
           ))}
         </ul>
@@ -104,7 +103,7 @@ function Group({ group, everyone, week, seat }: GroupProps) {
           </span>
           {' · '}
           <b data-testid="catch-up-leader">
-            {mentor ? <ChildName child={mentor} among={everyone} /> : seat}
+            {mentor ? <ChildName child={mentor} among={children} /> : seat}
           </b>{' '}
           leads · {game.name}
           {mixed && (

@@ -107,7 +107,7 @@ export function SoundResults(props: Props) {
           Results come from class quizzes, Placement, Skill checks and big assessments.
         </EmptyState>
       ) : isWide.value ? (
-        <SoundsTable matrix={matrix} shown={shown} everyone={everyone} order={order.value} />
+        <SoundsTable matrix={matrix} shown={shown} order={order.value} />
       ) : (
         <PhoneList matrix={matrix} />
       )}

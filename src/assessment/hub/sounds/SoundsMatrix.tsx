@@ -56,7 +56,7 @@ function ClubSounds({ club }: { club: Cohort }) {
       <PageHeader
         underTabs
         title="Sounds"
-        lede="For teachers only, never on the big screen. Each cell is one child and one sound: the last two results in the current 24 weeks from class quizzes, Placement, Skill checks and big assessments. Data on this device only."
+        lede="For teachers only, never on the big screen. Each cell is one child and one sound: the last two results in the current 24 weeks from class quizzes, Placement, Skill checks and big assessments."
       />
       <Loaded records={records} what="the results">
         {found => <Sounds club={club} week={week} {...found} />}

@@ -22,7 +22,6 @@ interface Props {
   matrix: SoundMatrix;
   /** The children of the matrix, in its order. */
   shown: readonly Student[];
-  everyone: readonly Student[];
   order: SoundRowOrder;
 }
 
@@ -33,11 +32,11 @@ interface Column {
   link: string;
 }
 
-export function SoundsTable({ matrix, shown, everyone, order }: Props) {
+export function SoundsTable({ matrix, shown, order }: Props) {
   const box = useRef<HTMLElement>(null);
   const inSight = useColumnsInSight(box, shown.length);
-  const columns = useMemo(() => columnsOf(shown, everyone), [shown, everyone]);
-  const head = useMemo(() => <Head columns={columns} everyone={everyone} />, [columns]);
+  const columns = useMemo(() => columnsOf(shown), [shown]);
+  const head = useMemo(() => <Head columns={columns} shown={shown} />, [columns]);
   const rows = sortSoundRows(matrix.rows, order);
   return (
     <Card>
@@ -73,8 +72,8 @@ export function SoundsTable({ matrix, shown, everyone, order }: Props) {
   );
 }
 
-function columnsOf(shown: readonly Student[], everyone: readonly Student[]): Column[] {
-  const nameOf = namesAmong(everyone);
+function columnsOf(shown: readonly Student[]): Column[] {
+  const nameOf = namesAmong(shown);
   return shown.map(child => {
     const id = child.student_id;
     return { id, child, name: nameOf(child), link: href('/student/record', { id }) };
@@ -104,7 +103,7 @@ function Key() {
   );
 }
 
-function Head({ columns, everyone }: { columns: readonly Column[] } & Pick<Props, 'everyone'>) {
+function Head({ columns, shown }: { columns: readonly Column[] } & Pick<Props, 'shown'>) {
   return (
     <thead onFocusIn={uncover}>
       <tr>
@@ -114,7 +113,7 @@ function Head({ columns, everyone }: { columns: readonly Column[] } & Pick<Props
         {columns.map(({ id, child, name, link }) => (
           <th key={id} scope="col" class={styles.child}>
             <Link href={link} title={name}>
-              <ChildName child={child} among={everyone} oneLine />
+              <ChildName child={child} among={shown} oneLine />
             </Link>
           </th>
         ))}

@@ -5,7 +5,6 @@ import { nowIso } from '../../../base/dates.ts';
 import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
 import { type WaveEvent, waveCanEarlyStop } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
-import { ONLY_ACCENT, ONLY_SOUNDS } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import {
   minSecText,
   secondsLeft,
@@ -110,12 +109,12 @@ export function TimedPartView(props: TimedPartViewProps) {
         texts={{
           NOT_STARTED: (
             <>
-              {TASKS[part]} Tap <b>Start timer</b> when they begin. {TIPS[part]}
+              {TASKS[part]} Tap <b>Start timer</b> when they begin.
             </>
           ),
           RUNNING:
-            'Tap an item the child gets wrong; tap again to undo. If they finish before the time, tap Finished – stop timer. If they give up, let the time run out.',
-          STOPPED: 'Tap the last item read. To mark a wrong one, press Fix marks first.',
+            'Tap an item the child gets wrong; tap again to undo. If they finish before the time, tap Finished – stop timer.',
+          STOPPED: 'Tap the last item read.',
           FIXING: 'Taps mark wrong / undo.',
         }}
       />
@@ -150,7 +149,7 @@ export function TimedPartView(props: TimedPartViewProps) {
             <LastItemAlert
               tone={hasLastItem ? 'careful' : 'alert'}
               data-testid={hasLastItem ? 'taken-as-read' : 'time-up'}
-              afterFixing="Then choose Mark last item and tap the last item read."
+              afterFixing="Then choose Mark last item."
               {...{ isFixing, isMarked }}
               onNone={endWithNone}
             >
@@ -200,11 +199,6 @@ const TASKS: Readonly<Record<TimedPartKind, ComponentChildren>> = {
   ),
   NONWORD: 'Show the made-up word card. The child reads each word, row by row.',
   ORF: 'Show the passage card.',
-};
-
-const TIPS: Readonly<Partial<Record<TimedPartKind, string>>> = {
-  NONWORD: `${ONLY_SOUNDS}.`,
-  ORF: `${ONLY_ACCENT}.`,
 };
 
 function firstRowName(part: TimedPartKind, count: number): string {

@@ -12,7 +12,6 @@ import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from '../parts/AssentCard.tsx';
 import { PaperWay } from '../parts/PaperWay.tsx';
-import { WhatIsWrong } from '../parts/WhatIsWrong.tsx';
 import { DraftMark } from './DraftMark.tsx';
 
 export interface WaveStartPanelProps {
@@ -29,7 +28,7 @@ export interface WaveStartPanelProps {
   onAnswer: (saidYes: boolean) => void;
 }
 
-/** The start: which round and which form, and whether the child wants to. */
+/** The start: whether the child wants to read, and which round and form. */
 export function WaveStartPanel(props: WaveStartPanelProps) {
   const { bundle, childName, roundLabels, isDraft, onPick, onAnswer } = props;
   const [chosen, setChosen] = useState({ wave: props.wave, form: props.form });
@@ -40,6 +39,12 @@ export function WaveStartPanel(props: WaveStartPanelProps) {
   };
   return (
     <>
+      <AssentCard
+        script={bundle.assent_script}
+        childName={childName}
+        onYes={() => onAnswer(true)}
+        onNo={() => onAnswer(false)}
+      />
       <Card title="Big assessment">
         <p>
           Letter sounds, made-up words and a short passage, one minute each, after the usual
@@ -63,15 +68,10 @@ export function WaveStartPanel(props: WaveStartPanelProps) {
           <span class="muted">{NO_FORM_TWICE}</span>
           {isDraft && <DraftMark>Forms not reviewed yet</DraftMark>}
         </p>
-        <PaperWay path="/paper/wave" childId={props.childId} board={props.board} />
+        <p class="small">
+          <PaperWay path="/paper/wave" childId={props.childId} board={props.board} />
+        </p>
       </Card>
-      <WhatIsWrong />
-      <AssentCard
-        script={bundle.assent_script}
-        childName={childName}
-        onYes={() => onAnswer(true)}
-        onNo={() => onAnswer(false)}
-      />
     </>
   );
 }

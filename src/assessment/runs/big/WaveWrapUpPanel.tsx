@@ -3,7 +3,6 @@ import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { L1_FLAG_HELP } from '../../../rules/assessment/big/l1-habits.ts';
 import type { WaveBundle } from '../../../rules/assessment/big/wave-bundle.ts';
 import { L1_FLAGS, type L1Flag } from '../../../rules/model/club-constants.ts';
-import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
@@ -49,9 +48,6 @@ function Thanks(props: WaveWrapUpPanelProps & { onLeft: () => void }) {
         <SayLine igbo>{script.ig}</SayLine>
         <SayLine>{script.en}</SayLine>
         <p class="muted">Do not tell the child any score.</p>
-        <p>
-          The result counts once you tap <b>The child has left</b>, then <b>Save</b>.
-        </p>
         {canUnlock && (
           <p class="row">
             {/* The child is still there. */}
@@ -89,8 +85,7 @@ function Habits({ preview, onChange, onSave, ...atFirst }: WaveWrapUpPanelProps)
       <Card ref={card} tabIndex={-1} title="Igbo sound habits" data-testid="wave-flags-form">
         <p class="muted">
           Tick what you heard in the whole session. Ticks do not change any score: you already
-          marked right or wrong by these rules. But “{L1_FLAG_HELP['L1-EP'].name}” holds back a move
-          up from {TRACK_NAMES.B1}.
+          marked right or wrong by these rules.
         </p>
         {L1_FLAGS.map(flag => {
           const { name, when, scoring } = L1_FLAG_HELP[flag];

@@ -134,7 +134,7 @@ export function ScoreGrid(props: ScoreGridProps) {
 
   return (
     <div class={styles.whole}>
-      <KeyHelp mode={mode} timer={timer} paceSeconds={beat ? beatSeconds : undefined} />
+      <KeyHelp mode={mode} timer={timer} />
       <KeyedMark item={announced} tokens={tokens} marks={marks} />
       <div class={styles.frame}>
         {beat && !disabled && !onPick && <PaceBar restarts={restarts} seconds={beatSeconds} />}

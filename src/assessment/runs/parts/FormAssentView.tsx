@@ -1,4 +1,4 @@
-import { useState } from 'preact/hooks';
+import { useRef, useState } from 'preact/hooks';
 import { asSentence } from '../../../base/as-sentence.ts';
 import { isFormOverride } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
@@ -13,7 +13,6 @@ import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from './AssentCard.tsx';
 import { PaperWay } from './PaperWay.tsx';
-import { WhatIsWrong } from './WhatIsWrong.tsx';
 
 export interface FormAssentViewProps {
   bundle: PlacementBundle;
@@ -33,7 +32,7 @@ export interface FormAssentViewProps {
   onAnswer: (granted: boolean) => void;
 }
 
-/** The start: which form is read, and whether the child wants to. */
+/** The start: whether the child wants to read, and which form. */
 export function FormAssentView(props: FormAssentViewProps) {
   const {
     bundle,
@@ -54,6 +53,7 @@ export function FormAssentView(props: FormAssentViewProps) {
     : `first assessment for ${childName}`;
   const chosenForm = useKeptSignal(`form for ${childId}`, form);
   const reason = useKeptSignal(`reason for ${childId}`, '');
+  const reasonField = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   const [problem, setProblem] = useState<string | null>(null);
   const chosen = chosenForm.value;
   const isOverride = isFormOverride(chosen, autoForm);
@@ -61,6 +61,8 @@ export function FormAssentView(props: FormAssentViewProps) {
   const start = () => {
     if (isOverride && !normalizeName(reason.value)) {
       setProblem('Write why you changed the form.');
+      // On a phone it lies below the question to the child.
+      reasonField.current?.focus();
       return;
     }
     setProblem(null);
@@ -70,6 +72,12 @@ export function FormAssentView(props: FormAssentViewProps) {
 
   return (
     <>
+      <AssentCard
+        script={bundle.assent_script}
+        childName={childName}
+        onYes={start}
+        onNo={() => onAnswer(false)}
+      />
       <Card title="Form">
         <p>
           Use <b data-testid="auto-form">{FORM_LABELS[autoForm]}</b> —{' '}
@@ -91,6 +99,7 @@ export function FormAssentView(props: FormAssentViewProps) {
         />
         {isOverride && (
           <TextField
+            ref={reasonField}
             label="Why a different form?"
             value={reason.value}
             onValue={value => {
@@ -100,27 +109,16 @@ export function FormAssentView(props: FormAssentViewProps) {
             error={problem}
           />
         )}
-        <p class="row">
+        <p class="row small">
           <Link class="tap-link" href={href('/print/cards')}>
             Print cards
           </Link>
           <Link class="tap-link" href={href('/print/sheet')}>
             Print record sheets
           </Link>
+          <PaperWay path="/paper" childId={childId} board={board} />
         </p>
-        <p>
-          No printed cards? Press “Show to child” after “Start”: the child reads on this screen.
-          Note the mistakes on paper, and mark them after the reading.
-        </p>
-        <PaperWay path="/paper" childId={childId} board={board} />
       </Card>
-      <WhatIsWrong />
-      <AssentCard
-        script={bundle.assent_script}
-        childName={childName}
-        onYes={start}
-        onNo={() => onAnswer(false)}
-      />
     </>
   );
 }

@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
-import { NOT_TRIED } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { focusCurrentItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import { letterSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -46,8 +45,7 @@ export function LetterSoundsView(props: PartViewProps) {
         onAction={() => dispatch({ type: 'STEP_DOWN', at: nowIso() })}
       />
       <p class="muted">
-        The child says the sound of each letter. Tap a letter they get wrong. Long-press for tags.{' '}
-        {NOT_TRIED}. Knows none? Tap each letter in line 1, not “skip”, to end.
+        The child says the sound of each letter. Tap a letter they get wrong. Long-press for tags.
       </p>
       <ScoreGrid
         {...grid}
@@ -64,8 +62,8 @@ export function LetterSoundsView(props: PartViewProps) {
           isUnanswered &&
           isAsked.value && (
             <BarAlert tone="careful" data-testid="all-read">
-              Has the child tried all {grid.tokens.length} letters? Then press “Keep going” first.
-              If not, press “End”.
+              Has the child tried all {grid.tokens.length} letters? Press “Keep going”. If not,
+              press “End”.
             </BarAlert>
           )
         }

@@ -12,15 +12,8 @@ interface PaperWayProps {
 /** For a child who has read already: the time on the paper can't be told to a running timer. */
 export function PaperWay({ path, childId, board }: PaperWayProps) {
   return (
-    <p>
-      Marked on paper already?{' '}
-      <Link
-        class="tap-link"
-        href={href(path, { student: childId, board })}
-        data-testid="start-paper"
-      >
-        Enter from a paper sheet
-      </Link>
-    </p>
+    <Link class="tap-link" href={href(path, { student: childId, board })} data-testid="start-paper">
+      Enter from a paper sheet
+    </Link>
   );
 }

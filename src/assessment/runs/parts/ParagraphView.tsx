@@ -1,5 +1,4 @@
 import { nowIso } from '../../../base/dates.ts';
-import { ONLY_ACCENT } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
@@ -37,7 +36,7 @@ export function ParagraphView(props: PartViewProps) {
       />
       <p class="muted">
         The child reads the paragraph card aloud. Tap a word they get wrong. Long-press for accent
-        and error tags. {ONLY_ACCENT}. Can’t read it? Tap all words in line 1.
+        and error tags.
       </p>
       <ScoreGrid
         {...grid}
@@ -61,7 +60,6 @@ export function ParagraphView(props: PartViewProps) {
         }
       >
         <span data-testid="error-count">Errors: {errors}</span>
-        <div class="small muted">Line not read: “skip”</div>
       </PartBar>
     </>
   );

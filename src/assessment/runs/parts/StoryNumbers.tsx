@@ -1,21 +1,11 @@
-import { type ReadonlySignal, useComputed } from '@preact/signals';
-import {
-  leavesOutQuestions,
-  liveStoryStats,
-} from '../../../rules/assessment/run-view/live-stats.ts';
+import { useComputed } from '@preact/signals';
+import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
 import { useLater } from '../use-later.ts';
 import { formOfRun, type PartViewProps } from './part-view.ts';
-import type { Reading } from './ReadingChoice.tsx';
 import styles from './StoryNumbers.module.css';
 
-interface StoryNumbersProps extends PartViewProps {
-  reading: ReadonlySignal<Reading | null>;
-  /** In a big assessment the questions follow in any case. */
-  rightWrongOnly: boolean;
-}
-
 /** The figures of a story while it is read. They redraw by themselves. */
-export function StoryNumbers({ reading, rightWrongOnly, ...run }: StoryNumbersProps) {
+export function StoryNumbers(run: PartViewProps) {
   const form = formOfRun(run);
   const settled = useLater(run.machine);
   const stats = useComputed(() => liveStoryStats(form, settled.value.work));
@@ -23,11 +13,6 @@ export function StoryNumbers({ reading, rightWrongOnly, ...run }: StoryNumbersPr
   const errors = useComputed(() => stats.value.errors);
   const speed = useComputed(() => stats.value.cwpm ?? '—');
   const questions = useComputed(() => stats.value.questions);
-  const { scoring_rules } = run.bundle;
-  const isLeftOut = useComputed(
-    () =>
-      !rightWrongOnly && leavesOutQuestions(stats.value, scoring_rules, reading.value !== 'other'),
-  ).value;
   return (
     <div
       role="group"
@@ -44,7 +29,6 @@ export function StoryNumbers({ reading, rightWrongOnly, ...run }: StoryNumbersPr
       {hasBracket && (
         <span>
           Questions unlocked <b data-testid="story-questions">{questions}</b>
-          {isLeftOut && ' (not asked)'}
         </span>
       )}
     </div>

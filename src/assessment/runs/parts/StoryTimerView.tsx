@@ -1,7 +1,6 @@
 import { useComputed, useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
-import { ONLY_ACCENT } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
 import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
 import {
@@ -40,7 +39,7 @@ function phaseOf(started: string | null, elapsed: number | null): Phase {
 }
 
 const beforeWith = (card: string) =>
-  `Give the child the ${card} card. Tap Start timer when they read the first word. ${ONLY_ACCENT}.`;
+  `Give the child the ${card} card. Tap Start timer when they read the first word.`;
 const WITH_TAGS =
   'Tap a word they get wrong. Long-press for tags. If they finish before the time, tap Finished early.';
 const RIGHT_OR_WRONG =
@@ -54,6 +53,8 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   const started = useComputed(() => machine.value.work.story_started_at);
   const elapsed = useComputed(() => machine.value.work.story_elapsed_seconds);
   const bracket = useOfRun(machine, run => run.work.story_bracket);
+  // Only “Finished early” stops the clock, also for a child who gives up: it takes the whole story as read.
+  const isTakenAsRead = bracket === form.story_orf.tokens.length - 1 && elapsed.value !== limit;
   const isMarked = useComputed(() => machine.value.work.marks.length > 0);
   const phase = phaseOf(started.value, elapsed.value);
 
@@ -97,12 +98,11 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   return (
     <>
       <SteadyText
-        shown={isStopped && isFixing.value ? 'fixing' : bracket === null ? phase : 'placed'}
+        shown={isStopped && isFixing.value ? 'fixing' : phase}
         texts={{
           before: beforeWith(rightWrongOnly ? 'passage' : 'story'),
           running: rightWrongOnly ? RIGHT_OR_WRONG : WITH_TAGS,
           stopped: 'Tap the last word read.',
-          placed: 'To mark a wrong word, press Fix marks first. Then pick how they read.',
           fixing: 'Taps mark errors again.',
         }}
       />
@@ -124,13 +124,13 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         time={timeLeft}
         isRunning={phase === 'running'}
         seconds={elapsed.value}
-        numbers={<StoryNumbers {...props} {...{ reading, rightWrongOnly }} />}
+        numbers={<StoryNumbers {...props} />}
         alert={
           isStopped &&
           bracket === null && (
             <LastItemAlert
               data-testid="time-up"
-              afterFixing="Then choose Place ] and tap the last word read."
+              afterFixing="Then choose Place ]."
               {...{ isFixing, isMarked }}
               onNone={endWithNone}
             >
@@ -142,10 +142,9 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         above={
           bracket !== null && (
             <>
-              {/* A small phone is scrolled to the words by now, and shows nothing of what stands above them. */}
-              <p class="small">
-                They read up to ].{!isFixing.value && ' If not, tap the last word.'}
-              </p>
+              {isTakenAsRead && !isFixing.value && (
+                <BarAlert tone="careful">Read to the end? If not, tap the last word read.</BarAlert>
+              )}
               <TooManyErrors {...props} rightWrongOnly={rightWrongOnly} />
               <ReadingChoice
                 fluent="Fluent (reads in phrases)"

@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useContext, useLayoutEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
-import { NO_WORD } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -42,7 +41,6 @@ function RealWords(props: PartViewProps) {
         {...props}
         part="REAL_WORD"
         task="The child reads the words."
-        way="Can’t read any? Tap each word, not “skip”, to step down."
         onDone={() => dispatch({ type: 'REAL_WORDS_DONE', at: nowIso() })}
       />
     </>
@@ -98,19 +96,15 @@ function Practice({ item, onDone }: { item: string; onDone: () => void }) {
 interface WordGridProps extends PartViewProps {
   part: 'REAL_WORD' | 'NONWORD';
   task: string;
-  /** For a child who can't do it. */
-  way?: string;
   onDone: () => void;
 }
 
-function WordGrid({ part, task, way, onDone, ...props }: WordGridProps) {
+function WordGrid({ part, task, onDone, ...props }: WordGridProps) {
   const grid = usePartGrid(props, part);
   const right = useMarkCount(grid, 'correct_count');
   return (
     <>
-      <p class="muted">
-        {task} Tap a word they get wrong. Long-press for tags. {NO_WORD}. {way}
-      </p>
+      <p class="muted">{task} Tap a word they get wrong. Long-press for tags.</p>
       <ScoreGrid {...grid} startedAt={useOpenedAt()} layout="text" size="word" />
       <WhatIsWrong />
       <PartBar

@@ -199,6 +199,23 @@ test('the result of somebody who only stands in has the seat of its session, of 
 });
 
 test.each([
+  ['phone', 360, 575],
+  ['laptop', 1286, 595],
+])(
+  'on a %s the question to the child and “Start” can be seen without scrolling',
+  async (_, width, height) => {
+    const before = { width: innerWidth, height: innerHeight };
+    onTestFinished(() => page.viewport(before.width, before.height));
+    // What the frame leaves.
+    await page.viewport(width, height);
+    showPage({ student: 'child-1' });
+    await expect.element(page.getByText('May we begin?')).toBeVisible();
+    const start = page.getByRole('button', { name: 'Start', exact: true }).element();
+    expect(start.getBoundingClientRect().bottom).toBeLessThan(innerHeight);
+  },
+);
+
+test.each([
   ['the words', false, () => word(4)],
   ['“Start timer”', true, () => page.getByRole('button', { name: 'Start timer' })],
 ])('on a phone held sideways %s can be seen without scrolling', async (_, fluent, find) => {

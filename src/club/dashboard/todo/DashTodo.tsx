@@ -1,5 +1,6 @@
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import type { Student } from '../../../rules/model/student.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Icon } from '../../../ui/Icon.tsx';
@@ -12,7 +13,7 @@ export const TODO_HEADING_ID = 'dash-todo-title';
 
 interface ItemProps extends ChildHandlers {
   /** Null for an adult who may not see names. */
-  names: ReadonlyMap<string, string> | null;
+  students: readonly Student[] | null;
 }
 
 export interface DashTodoProps extends ItemProps {
@@ -51,7 +52,7 @@ export function DashTodo({ todos, next, ...itemProps }: DashTodoProps) {
   );
 }
 
-function TodoItem({ todo, names, ...handlers }: ItemProps & { todo: DashboardTodo }) {
+function TodoItem({ todo, students, ...handlers }: ItemProps & { todo: DashboardTodo }) {
   const { id, urgent, title, detail, where, action } = todo;
   return (
     <li
@@ -68,8 +69,8 @@ function TodoItem({ todo, names, ...handlers }: ItemProps & { todo: DashboardTod
           {urgent && <span class="visually-hidden">Urgent: </span>}
           <span data-testid="dash-todo-title">{title}</span>
         </p>
-        {names && todo.studentIds.length > 0 && (
-          <TodoChildren todo={todo} names={names} {...handlers} />
+        {students && todo.studentIds.length > 0 && (
+          <TodoChildren todo={todo} students={students} {...handlers} />
         )}
         {detail && <p class={styles.note}>{detail}</p>}
         <div class={styles.way}>

@@ -1,6 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { formatDate } from '../../../base/dates.ts';
 import type { DashboardTodo } from '../../../rules/dashboard/todo.ts';
+import { namesById } from '../../../rules/model/child-names.ts';
+import type { Student } from '../../../rules/model/student.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Dotted } from '../../../ui/Dotted.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -19,12 +21,14 @@ export interface ChildHandlers {
 
 interface TodoChildrenProps extends ChildHandlers {
   todo: DashboardTodo;
-  names: ReadonlyMap<string, string>;
+  students: readonly Student[];
 }
 
 /** The children that a to-do names: one line of them, or a row for each family to contact. */
-export function TodoChildren({ todo, names, onpick, oncontact, contactError }: TodoChildrenProps) {
+export function TodoChildren(props: TodoChildrenProps) {
+  const { todo, students, onpick, oncontact, contactError } = props;
   const { studentIds, notes, contacted } = todo;
+  const names = namesById(students.filter(child => studentIds.includes(child.student_id)));
   const isOpen = useSignal(false);
   const isLong = studentIds.length > UNFOLDED_MAX;
   const ids = isLong && !isOpen.value ? studentIds.slice(0, FOLDED_COUNT) : studentIds;

@@ -18,7 +18,6 @@ const IN_LEGEND = ['HERE', 'RETURNEE', 'AWAY', 'NOT_YET'] as const;
 
 interface AttendanceTableProps {
   roster: readonly Student[];
-  students: readonly Student[];
   /** Oldest first. */
   columns: readonly ClassSession[];
   /** Newest first. */
@@ -28,7 +27,7 @@ interface AttendanceTableProps {
 }
 
 export function AttendanceTable(props: AttendanceTableProps) {
-  const { roster, students, columns, done, sessions, onPick } = props;
+  const { roster, columns, done, sessions, onPick } = props;
   if (columns.length === 0) return <p class="muted">No sessions yet.</p>;
   const { rows, totals } = attendanceGrid(roster, columns, done, sessions);
   const keyAt = (column: number) => columns[column]!.class_session_id;
@@ -47,7 +46,7 @@ export function AttendanceTable(props: AttendanceTableProps) {
           {rows.map(({ student_id, marks, missed }, row) => (
             <tr key={student_id} data-testid="attendance-row">
               <th scope="row">
-                <ChildChip child={roster[row]!} among={students} />{' '}
+                <ChildChip child={roster[row]!} among={roster} />{' '}
                 <small class={styles.missed}>{missedText(missed)}</small>
               </th>
               {marks.map((mark, column) => {

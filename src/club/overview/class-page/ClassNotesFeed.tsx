@@ -22,14 +22,13 @@ interface ClassNotesFeedProps {
   config: ClubConfig;
   byChild: readonly ChildNotes[];
   roster: readonly Student[];
-  students: readonly Student[];
   sessions: readonly ClassSession[];
   showSession?: boolean;
   empty: string;
 }
 
 export function ClassNotesFeed(props: ClassNotesFeedProps) {
-  const { config, byChild, roster, students, sessions, showSession = false, empty } = props;
+  const { config, byChild, roster, sessions, showSession = false, empty } = props;
   if (byChild.length === 0) {
     return (
       <p class="muted" data-testid="notes-empty">
@@ -50,7 +49,7 @@ export function ClassNotesFeed(props: ClassNotesFeedProps) {
           <h4 class="row">
             <ChildChip
               child={roster.find(child => child.student_id === student_id)!}
-              among={students}
+              among={roster}
             />
             {tags
               .filter(({ count }) => count > 1)

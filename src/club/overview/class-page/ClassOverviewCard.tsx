@@ -98,7 +98,6 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
       <Part title="Attendance">
         <AttendanceTable
           roster={roster}
-          students={data.students}
           columns={[...recent].reverse()}
           done={split.done}
           sessions={all}
@@ -110,7 +109,6 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
           config={config}
           byChild={notes}
           roster={roster}
-          students={data.students}
           sessions={all}
           showSession
           empty="No class notes for this class in the current 24 weeks."

@@ -61,7 +61,7 @@ export function ComingSession({ context, model, session, plan, lessonLine }: Com
           <ul class={styles.list}>
             {expectedList(roster).map(({ student, note }) => (
               <li key={student.student_id}>
-                <ChildChip child={student} among={context.data.students} note={note} />
+                <ChildChip child={student} among={roster} note={note} />
               </li>
             ))}
           </ul>

@@ -43,7 +43,6 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
             config={config}
             byChild={notes}
             roster={roster}
-            students={data.students}
             sessions={data.sessions}
             empty="No class notes for this class this session."
           />
@@ -58,7 +57,7 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
                 <li key={checkId} data-testid="session-check" data-kind={kind}>
                   <ChildChip
                     child={roster.find(child => child.student_id === student_id)!}
-                    among={data.students}
+                    among={roster}
                   />{' '}
                   · {CHECK_KIND_LABELS[kind]}: {result}
                 </li>
@@ -83,7 +82,7 @@ function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }
   const namesOf = (ids: readonly string[]) =>
     model.roster
       .filter(child => ids.includes(child.student_id))
-      .map(namesAmong(model.everyone))
+      .map(namesAmong(model.roster))
       .join(', ');
   const unmarked = marks.marks.filter(({ mark }) => mark === 'NONE').map(m => m.student_id);
   const figure = of > 0 ? `${here} of ${of} here` : 'Nobody expected';
@@ -121,7 +120,6 @@ function Blocks({ plan }: { plan: PlanRows | null }) {
       figure={isTicked && `${plan.done} of ${plan.total} done`}
       data-testid="session-blocks"
     >
-      {plan && !isTicked && <p class="muted">Nobody ticked off which blocks were done.</p>}
       {plan ? (
         <ol class={styles.list}>
           {plan.rows.map(row => (

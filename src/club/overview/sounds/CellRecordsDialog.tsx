@@ -67,8 +67,7 @@ export function CellRecordsDialog({ model, cell, records, onClose }: CellRecords
         </section>
       ))}
       <p class={shared.note}>
-        Needs work: the last result was not right. Secure: the last two were right. A wrong result
-        from before the lesson on the sound, or from a test on its day, counts as not checked.
+        Needs work: the last result was not right. Secure: the last two were right.
       </p>
     </Dialog>
   );

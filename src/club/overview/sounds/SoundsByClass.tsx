@@ -53,8 +53,7 @@ export function SoundsByClass(props: SoundsByClassProps) {
         </span>{' '}
         From class quizzes, Placement, Skill checks and big assessments in these 24 weeks.{' '}
         <span class={shared.aboutTable}>Click a box to see who and from which record.</span> A class
-        with results for fewer than half of its children gets no Secure figure. Secure = right the
-        last two times.
+        with results for fewer than half of its children gets no Secure figure.
       </p>
       {matrix.hasEvidence ? (
         <>

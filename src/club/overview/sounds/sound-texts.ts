@@ -56,7 +56,7 @@ export function soundsHref(model: ClassModel): string {
   return href(path, query);
 }
 
-export function nameIn({ roster, everyone }: ClassModel, studentId: string): string {
+export function nameIn({ roster }: ClassModel, studentId: string): string {
   const child = roster.find(({ student_id }) => student_id === studentId);
-  return child ? namesAmong(everyone)(child) : '';
+  return child ? namesAmong(roster)(child) : '';
 }

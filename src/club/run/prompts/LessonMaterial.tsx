@@ -41,7 +41,7 @@ export function LessonMaterial({ material }: { material: ScreenMaterial }) {
       {chain && (
         <div class={styles.box} data-testid="prompt-chain">
           <p>
-            <b>Then the word chain</b> (one bottle top changes each time):
+            <b>Then the word chain</b> (one bottle cap changes each time):
           </p>
           <PlaceLists
             testid="prompt-chain-list"

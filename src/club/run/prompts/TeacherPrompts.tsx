@@ -178,7 +178,12 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           Keys: {prompts.keys}
         </p>
       )}
-      <Line text={noChildrenYet(levelsWithoutChildren(lessonDay.records))} testid="prompt-levels" />
+      {prompts.card && (
+        <Line
+          text={noChildrenYet(levelsWithoutChildren(lessonDay.records))}
+          testid="prompt-levels"
+        />
+      )}
       <Line text={prompts.comment} testid="prompt-comment" />
       {prompts.card ? (
         <PromptCard

@@ -224,6 +224,15 @@ test('the adults read the questions of the classes that the club has', () => {
   expect(questionsFor('B2')).toEqual(['F2']);
 });
 
+test.each([
+  ['BINGO_3X3', 'Space spins, then ticks the square'],
+  ['STAND_UP', 'Space ticks the card, then the next card'],
+])('the keys are those of the game %s', (game, keys) => {
+  const club_plan = aPlan([aBlock('learning_game', { content: { game } })]);
+  const { at } = promptsOf(sessionOfWeek(6, {}, { club_plan }));
+  expect(at('P6').keys).toContain(keys);
+});
+
 test('of two custom cards the running one is shown, with whoever leads it', () => {
   const club_plan = aPlan([
     aBlock('storytelling'),
@@ -232,6 +241,6 @@ test('of two custom cards the running one is shown, with whoever leads it', () =
   ]);
   const { at } = promptsOf(sessionOfWeek(6, {}, { club_plan }));
   expect(at('CUSTOM')).toMatchObject({ card: null, custom: { title: 'Sing' }, lead: 'T1' });
-  expect(at('CUSTOM', 2).custom?.title).toBe('Dance');
+  expect(at('CUSTOM', 2)).toMatchObject({ label: 'Dance', custom: { title: 'Dance' } });
   expect(at('CUSTOM', 2).minutes).not.toBe(at('CUSTOM').minutes);
 });

@@ -1,5 +1,6 @@
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
+import { gameKindOf } from '../../../rules/course/games/club-game/club-game-board.ts';
 import type { LessonScript } from '../../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
@@ -17,15 +18,19 @@ import {
   adultCard,
   type CardScope,
 } from '../../../rules/course/run/adult-cards.ts';
-import { keysHelpLine } from '../../../rules/course/run/live-keys.ts';
-import { adultOfSeat, viewMinutes } from '../../../rules/course/run/script-adults.ts';
+import { type KeyGroup, keysHelpLine } from '../../../rules/course/run/live-keys.ts';
+import {
+  adultOfSeat,
+  bigScreenPart,
+  viewMinutes,
+} from '../../../rules/course/run/script-adults.ts';
 import { qaLinesForBands } from '../../../rules/course/story/story-questions.ts';
 import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../../../rules/course/words/lists/tricky-words.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
-import { controlsOnRunPage } from '../../../rules/planning/block-controls.ts';
+import { controlsOnRunPage, gameControls } from '../../../rules/planning/block-controls.ts';
 import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
 import {
   askedGroups,
@@ -118,8 +123,7 @@ export function promptsOfView(
   const { config, run } = day;
   const { view, block, lessons, content, atScreen } = shown;
   const { alert, code } = lessonAtScreen(day, shown);
-  const type = (!shown.isInPlace && block?.block_type) || blockTypeForView(view);
-  const keys = keysHelpLine(type && controlsOnRunPage(type));
+  const keys = keysHelpLine(keysOf(shown));
   const lesson = adultsLessonOf(day, shown, opened);
   const card = adultCard(lesson, view, {
     alert,
@@ -157,6 +161,14 @@ export function promptsOfView(
     custom: content.custom,
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
   };
+}
+
+function keysOf({ view, block, content, isInPlace }: ClubView): readonly KeyGroup[] | null {
+  const screen = bigScreenPart(content.lesson, view)?.big_screen_ui;
+  const game = screen && 'game_id' in screen ? gameKindOf(screen.game_id) : 'BINGO';
+  if (game !== 'BINGO') return gameControls(game);
+  const type = (!isInPlace && block?.block_type) || blockTypeForView(view);
+  return type && controlsOnRunPage(type);
 }
 
 /** The questions that the class sees; in the first day's lesson A2 and A3 do what its card gives them. */

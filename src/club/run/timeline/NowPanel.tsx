@@ -1,5 +1,4 @@
 import { isOneOf } from '../../../base/fields.ts';
-import { nameOfPart } from '../../../rules/club/run/part-tasks.ts';
 import { blockOfPart, isFirstLessonPart } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { isClubTemplate } from '../../../rules/course/plan/session-templates.ts';
@@ -56,10 +55,10 @@ export function NowPanel({ day, status, rows, onScreen }: NowPanelProps) {
           />
           <p class={styles.next} data-testid={next ? 'timeline-next' : 'timeline-last'}>
             {next ? `Next: ${next.label}` : 'This is the last part.'}
-            {/* No button of this page leads on to the lesson: it follows the card on the big screen. */}
+            {/* No button of this page leads on to it. */}
             {isFirstLessonPart(day.timeline, current.index) &&
               !isLessonUp &&
-              ' To start the first lesson, press → in the big screen’s window, or Next on a paired phone.'}
+              ' For the first lesson, press → on the big screen.'}
           </p>
         </>
       ) : (
@@ -76,6 +75,5 @@ function clubScreenText(day: RunDay, status: RunStatus, index: number, onScreen:
   if (!planned) return null;
   const led = onScreen?.segment === index && onScreen.view;
   const view = isOneOf(VIEWS, led) ? led : planned;
-  if (view === 'CUSTOM') return nameOfPart(day, index);
   return withScreenNumber(view, viewLabelOf(config, blockOfPart(timeline, index), view));
 }

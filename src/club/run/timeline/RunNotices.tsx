@@ -1,14 +1,16 @@
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
+import { isLiveTeam } from '../../../rules/model/team.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Alert, type AlertProps } from '../../../ui/status/Alert.tsx';
+import type { RunDay } from '../run-day.ts';
 
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
-export function RunNotices({ status, sessionId }: { status: RunStatus; sessionId: string }) {
+export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) {
   return timerAlerts(status).map(alert => {
-    const notice = noticeOf(alert.kind, sessionId);
+    const notice = noticeOf(alert.kind, day);
     if (!notice || !('event' in alert)) return null;
     return (
       <Alert
@@ -23,8 +25,8 @@ export function RunNotices({ status, sessionId }: { status: RunStatus; sessionId
   });
 }
 
-function noticeOf(kind: string, sessionId: string): AlertProps | null {
-  const ofSession = { session: sessionId };
+function noticeOf(kind: string, { session: held, records }: RunDay): AlertProps | null {
+  const ofSession = { session: held.class_session_id };
   switch (kind) {
     case 'BASELINE_GAP_CHECK':
       return {
@@ -37,6 +39,8 @@ function noticeOf(kind: string, sessionId: string): AlertProps | null {
         ),
       };
     case 'MERGE_PROMPT':
+      // Once there are classes, every child joins one by itself.
+      if (records.teams.some(isLiveTeam)) return null;
       return {
         title: 'Time to merge the results and put the children in classes.',
         ...mergeWays(),

@@ -67,7 +67,6 @@ export function RunningView({ day, status, seat, open, onScreen, prompts }: Runn
   );
   return (
     <div ref={place} class={styles.place}>
-      <RunNotices status={status} sessionId={day.session.class_session_id} />
       <div class={styles.columns}>
         <div class={styles.column}>
           <NowPanel day={day} status={status} rows={rows} onScreen={onScreen} />
@@ -99,6 +98,7 @@ export function RunningView({ day, status, seat, open, onScreen, prompts }: Runn
             </div>
           )}
           {!canMove && endLink}
+          <RunNotices status={status} day={day} />
           {prompts}
         </div>
         <div class={styles.column}>

@@ -18,7 +18,7 @@ export const ASSESSMENT_HELP: HelpSection = {
     'Phone flat? Mark a paper record sheet. Later, pick the child in *Assessment › Placement* and choose *Enter from a paper sheet*.',
     {
       testid: 'help-card-screen',
-      text: 'No printed cards? Show them on a second device with the card screen: [open it](/cards) there; it needs no PIN. The two devices are not connected. Choose the same form on both, change the card yourself, and mark on your own phone.',
+      text: 'No printed cards? Press *Show to child*, note the mistakes on paper, and mark them afterwards. Or show them on a second device with the card screen: [open it](/cards) there, choose the same form on both, and change the card yourself.',
     },
     {
       testid: 'help-notes-checks',

@@ -82,10 +82,7 @@ function When(props: Props & { type: CheckType; isReady: boolean }) {
       {modeButton('QUEUE_FOR_BUDDY', !areTwo)}
       {!props.hasCheckIn && (
         <p class={styles.small}>
-          {areTwo
-            ? 'No check-ins today: only two adults. Do the check'
-            : 'Today’s plan has no buddy check-in: the check waits in the Queue. Do it'}{' '}
-          after the session, or before the next one.
+          No check-ins today: do the check after the session, or before the next one.
         </p>
       )}
       {modeButton('QUEUE_NEXT_WEEK')}

@@ -5,6 +5,7 @@ import { notesTodayText } from '../../../rules/devices/teacher/note-words.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
+import type { UnexportedEntry } from '../../../store/export-marks.ts';
 import { PageStep } from '../../../sync/PageStep.tsx';
 import { CodesStep } from '../../../sync/send/CodesStep.tsx';
 import { SentCard } from '../../../sync/send/SentCard.tsx';
@@ -20,6 +21,9 @@ const SENT_TEXTS = {
   file: 'The file is ready. On the laptop, open Import and pick the file.',
   qr: 'Done. The laptop shows what it received before it merges.',
 };
+
+/** A child that was added on this phone waits there. */
+const NOT_IN_RESULTS: readonly UnexportedEntry['table'][] = ['students', 'teams', 'cohorts'];
 
 /** Sends this phone's results to the laptop. */
 export function SyncTab({ club, classSession, data, records }: TabProps) {
@@ -53,10 +57,12 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         <p data-testid="sync-today">
           {notesTodayText(data.observations, data.device_id, localDate())}
         </p>
-        <UnexportedLine
-          entries={unexported.value}
-          sendList={<Link href={href('/export')}>Send the children’s list, too</Link>}
-        />
+        <UnexportedLine count={unexported.value?.length} />
+        {unexported.value?.some(({ table }) => NOT_IN_RESULTS.includes(table)) && (
+          <p data-testid="unexported-list">
+            <Link href={href('/export')}>Send the children’s list, too</Link>
+          </p>
+        )}
         <OverWifi club={club} reload={() => Promise.all([records.read(), unexported.read()])} />
         <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
       </div>

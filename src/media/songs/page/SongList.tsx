@@ -50,10 +50,7 @@ export function SongList({ installer, hasOnlinePack }: SongListProps) {
       {have?.size === 0 && (
         <EmptyState icon="music" title="No songs on this laptop yet. " data-testid="songs-empty">
           <p>Add them from the video pack folder{hasOnlinePack && ' or online'}.</p>
-          <p>
-            No folder? You don’t need one: the big screen shows each song’s words. Read or sing them
-            together.
-          </p>
+          <p>Until then, the big screen shows each song’s words.</p>
         </EmptyState>
       )}
       {installed.length > 0 && (

@@ -5,7 +5,8 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { staffModeChange } from '../../../rules/course/plan/staff-mode-change.ts';
 import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
-import { router } from '../../../shell/routing/router.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href, router } from '../../../shell/routing/router.ts';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { Popover } from '../Popover.tsx';
 import type { Planner } from '../planner.ts';
@@ -69,6 +70,9 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
           : `${countText(filled, 'adult')} today: the plan uses 2 adults.`}{' '}
         Who takes which class is set on each row of the schedule.
       </p>
+      <Link alone class="tap-link" href={href('/settings/teachers')}>
+        Add an adult
+      </Link>
     </Popover>
   );
 }

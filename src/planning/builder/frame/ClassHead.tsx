@@ -1,9 +1,12 @@
 import type { ComponentChildren } from 'preact';
+import { planStatusOf } from '../../../rules/club/sessions/session-days.ts';
 import { type PlanClass, planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
 import { fullLevelName, shortLevelName } from '../../../rules/model/levels.ts';
 import { type ClassSummary, lessonLine } from '../../../rules/planning/builder/class-summaries.ts';
+import { session } from '../../../shell/session/session.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { SavePill } from '../../../ui/status/SaveState.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { Planner } from '../planner.ts';
@@ -23,6 +26,10 @@ export function ClassHead({ planner, plan, summary, children }: ClassHeadProps) 
   const { day } = planner;
   const { total_min, end_clock, over_min } = planTiming(plan);
   const state = planner.saveState.value;
+  const lessons = lessonLine(day, plan, summary);
+  // A phone may only not have the laptop's plan yet, and would replace it.
+  const lacksPlan =
+    day.session && planStatusOf(day.session) === 'NOT_PLANNED' && !session.followsLaptop;
   return (
     <div class={styles.head} data-testid="class-head" data-plan-cover>
       <div class={styles.words}>
@@ -43,15 +50,22 @@ export function ClassHead({ planner, plan, summary, children }: ClassHeadProps) 
           )}
         </p>
         <p class={styles.note}>No timer in class: the teacher moves on when the class is ready.</p>
-        <p class={styles.note} data-testid="plan-lesson">
-          {lessonLine(day, plan, summary)}
-        </p>
+        {lessons && (
+          <p class={styles.note} data-testid="plan-lesson">
+            {lessons}
+          </p>
+        )}
       </div>
       <div class={styles.side}>
         <span role="status" data-testid="plan-save-state" data-state={state}>
           {state === 'saved' && <StatusPill tone="good">✓ Saved on this device.</StatusPill>}
           {(state === 'saving' || state === 'failed') && <SavePill state={state} />}
         </span>
+        {lacksPlan && state === 'idle' && (
+          <Button variant="primary" onClick={planner.savePlan}>
+            Use this plan
+          </Button>
+        )}
         {children}
       </div>
     </div>

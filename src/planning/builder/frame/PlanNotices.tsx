@@ -56,9 +56,8 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
       )}
       {isBaselinePlan(plan) && (
         <Alert title="Assessment day." data-testid="plan-assessment-day">
-          Children are tested one by one while the others do a quiet activity; a short first lesson
-          comes at the end. To teach the lessons instead, pick{' '}
-          {SESSION_PRESETS.club_standard_120.label} under Preset.
+          Children are tested one by one while the others do a quiet activity. To teach the lessons
+          instead, pick {SESSION_PRESETS.club_standard_120.label} under Preset.
         </Alert>
       )}
       <PlanReplaced planner={planner} plan={plan} />
@@ -154,8 +153,8 @@ function UnreadablePlan({ planner }: { planner: Planner }) {
           onClose={() => (planner.waitingPlan.value = null)}
         >
           <p>
-            Saving this change replaces the plan that can’t be read here. If it was made on a device
-            with a newer version, update this one first.
+            It can’t be read here. If it was made on a device with a newer version, update this one
+            first.
           </p>
         </ConfirmDialog>
       )}

@@ -62,10 +62,9 @@ export function QuickBar({ planner, sessions, canEdit }: QuickBarProps) {
         </Button>
       )}
       {plan && sessionId && isWideWindow() && (
-        <span class={`muted small ${styles.where}`}>
-          on the big screen ·{' '}
-          <Link href={href('/class', { session: sessionId })}>your prompts</Link>
-        </span>
+        <Link alone class={`small ${styles.where}`} href={href('/class', { session: sessionId })}>
+          Your prompts
+        </Link>
       )}
     </div>
   );

@@ -7,7 +7,6 @@ import { removeBlock, setBlockEnabled } from '../../../rules/course/plan/plan-ed
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
-import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import type { Planner } from '../planner.ts';
 import styles from './StrayBlocks.module.css';
 
@@ -49,7 +48,6 @@ export function StrayBlocks({ planner, plan }: { planner: Planner; plan: LessonP
               <span>
                 {start_clock ? `≈${start_clock}` : 'Hidden'} · <b>{label}</b> · {duration_min} min
               </span>
-              <StatusPill>One class only</StatusPill>
               <Button
                 size="small"
                 variant="quiet"
@@ -68,7 +66,6 @@ export function StrayBlocks({ planner, plan }: { planner: Planner; plan: LessonP
             <span>
               <b>{title}</b> · {minutes} min
             </span>
-            <StatusPill>One class only</StatusPill>
             {deleteButton(id, title, () => planner.change(shown => removeClassBlock(shown, id)))}
           </li>
         ))}

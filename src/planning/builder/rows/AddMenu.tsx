@@ -73,7 +73,7 @@ export function AddMenu({ view, isOwn, at, after, onClose }: AddMenuProps) {
       <div class={styles.intro}>
         <p>
           {isOwn
-            ? `Only ${name} does this. It uses ${name}’s own time, so later rows in this class move down. The other classes wait during a block, not during practice.`
+            ? `Only ${name} does this. It uses ${name}’s own time, so later rows in this class move down.`
             : 'Adds the block for every class.'}
         </p>
         <IconButton icon="close" label="Close" data-testid="add-close" onClick={onClose} />

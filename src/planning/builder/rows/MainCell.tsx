@@ -4,7 +4,6 @@ import { TYPED_BLOCK } from '../../../rules/course/plan/block-types/block-catalo
 import type { BlockType } from '../../../rules/course/plan/block-types/block-type-record.ts';
 import { blockTypeOf } from '../../../rules/course/plan/block-types/block-types.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
-import { followingLessonKeys } from '../../../rules/course/plan/plan-lesson-edits.ts';
 import { storyName } from '../../../rules/course/story/story-sequence.ts';
 import { type BookRequest, chosenBook } from '../../../rules/planning/builder/book-choice.ts';
 import { gameChoice } from '../../../rules/planning/builder/game-choice.ts';
@@ -12,7 +11,6 @@ import {
   chooseLesson,
   lessonCodeOf,
   lessonRefOfCode,
-  lessonsKeyOf,
 } from '../../../rules/planning/builder/lesson-choices.ts';
 import {
   MAIN_TEXT_MAX,
@@ -54,9 +52,6 @@ export function MainCell(props: MainCellProps) {
     return <p class={styles.place}>{words}</p>;
   }
   const [caption, ...note] = mainCellCaption(type, block, row).split(' · ');
-  const key = type.main.kind === 'LESSON' && lessonsKeyOf(block, view.cls.key);
-  if (key && followingLessonKeys(view.plan, key).length > 0)
-    note.push(`also for later ${row.label}`);
   return (
     <div class={styles.cell}>
       <span class={styles.caption}>

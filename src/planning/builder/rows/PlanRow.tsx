@@ -26,7 +26,6 @@ import {
   isRowDone,
   tellsNextStory,
 } from '../../../rules/planning/builder/class-row.ts';
-import { shortClassName } from '../../../rules/planning/builder/class-summaries.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { ClassView, RowProps } from '../class-view.ts';
@@ -124,8 +123,7 @@ function rowMarks({ view: { planner, day, plan, cls }, row }: RowProps) {
 function LeadSelect({ view: { planner, cls }, row }: RowProps) {
   return (
     <div class={styles.cell}>
-      {/* Beside “every class”: others may lead the same part for the other classes. */}
-      <span class={styles.caption}>Teacher{row.whole && ` · ${shortClassName(cls)}`}</span>
+      <span class={styles.caption}>Teacher</span>
       <GroupedSelect
         aria-label={`Teacher for ${planClassName(cls)}: ${row.label}`}
         data-testid="row-who"

@@ -49,7 +49,7 @@ export function RowTitle({ view, row, rows, isOpen }: RowTitleProps) {
           <StatusPill
             title={
               isUnheardType(day.config, block)
-                ? 'This block type was made on another device. It comes with that device’s children’s list.'
+                ? undefined
                 : 'This block type was deleted in Teach › Blocks'
             }
           >

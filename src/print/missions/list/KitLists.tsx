@@ -33,7 +33,7 @@ export function BookmarksAndSheets({ season }: { season: SeasonPack }) {
           </li>
         ))}
         <li>
-          <b>Quick cards</b> (all 42 sounds, 6 to a page): A2 holds them up in the offline corner.{' '}
+          <b>Quick cards</b> (all 42 sounds, 6 to a page).{' '}
           <Link
             class="tap-link"
             href={missionHref('/print/club-cards', { part: 'sounds' })}

@@ -61,7 +61,7 @@ export function MissionCards() {
     <div ref={page} class="page">
       <PageHeader
         title="Mission cards"
-        lede={`Self-check cards for ${TRACK_NAMES.INT} and ${TRACK_NAMES.ADV} in P3 and P4, for the half when A3 is with the other level; without an A3, the whole time. Two children work together: the task is on the front, the answers on the back. Done and checked, they put a green cap on the card; stuck, a red cap. Draft content, still to be checked.`}
+        lede={`Self-check cards for ${TRACK_NAMES.INT} and ${TRACK_NAMES.ADV} in P3 and P4, for the half when A3 is with the other level. Two children work together: the task is on the front, the answers on the back. Done and checked, they put a green cap on the card; stuck, a red cap. Draft content, still to be checked.`}
       />
       {opened && <CardDetail card={opened} bands={bands} />}
       <div class={styles.controls}>
@@ -72,7 +72,7 @@ export function MissionCards() {
         />
         <LinkButton
           icon="print"
-          href={missionHref('/print/club-cards')}
+          href={missionHref('/print/club-cards', filter.value)}
           data-testid="mission-print-all"
         >
           Print cards, bookmarks and sheets

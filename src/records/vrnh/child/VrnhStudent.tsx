@@ -53,12 +53,7 @@ function ChildForms({ student, forms, assessments, sessions }: VrnhStudentRecord
         title="VRNH assessment forms"
         lede={`${student.display_name} · ${student.learner_code}`}
       />
-      {forms.length === 0 && (
-        <p>
-          These forms are for clubs that work with the VRNH reading clinic. Does yours not? Then
-          leave them: nothing else in the app needs them.
-        </p>
-      )}
+      {forms.length === 0 && <p>Only for clubs that work with the VRNH reading clinic.</p>}
       {due && (
         <Alert tone="careful" role="status" data-testid="vrnh-due">
           {vrnhFormDueText(due)}
@@ -95,9 +90,7 @@ function TimePoint({ type, forms }: { type: VrnhFormType; forms: readonly VrnhFo
       {forms.length === 0 && <p class="muted">Not started.</p>}
       {forms.map((form, i) => (
         <Fragment key={form.vrnh_form_id}>
-          {i === 1 && (
-            <p class="muted">There is another form for this time point. The one above counts.</p>
-          )}
+          {i === 1 && <p class="muted">The one above counts.</p>}
           <p>
             <b>{form.status === 'FINAL' ? 'Final' : 'Draft'}</b> · {vrnhDateText(form)} ·{' '}
             {form.assessor_name}

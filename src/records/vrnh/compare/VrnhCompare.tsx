@@ -33,7 +33,6 @@ export function VrnhCompare() {
               </BackLink>
               <PrintBar
                 title="Compare time points"
-                isPrivate
                 note="Rows where the answer changed between time points are marked ▸. Drafts are marked."
               />
             </div>

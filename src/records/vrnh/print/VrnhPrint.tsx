@@ -25,7 +25,6 @@ export function VrnhPrint() {
               <BackLink href={href('/vrnh/form', { id })}>Back to the form</BackLink>
               <PrintBar
                 title="Print VRNH form"
-                isPrivate
                 note={shown.form.status !== 'FINAL' && DRAFT_NOTE}
               />
             </div>

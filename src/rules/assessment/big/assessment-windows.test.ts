@@ -45,8 +45,7 @@ test('a round ends with its cycle at the latest', () => {
 });
 
 const ORDER = 'The three windows go in order (start, middle, end) and do not overlap.';
-const TOO_LATE =
-  'No round can begin after week 24. The next 24 weeks begin there, counted from 1 again.';
+const TOO_LATE = 'No round can begin after week 24.';
 const NUMBERS = 'Week numbers 1–60, and each one starts no later than it ends.';
 
 test.each([

@@ -13,9 +13,7 @@ export function checkWaveWindows(windows: Partial<WaveWindows>): string | null {
   const inOrder = spans.every((span, i) => i === 0 || spans[i - 1]!.to_week < span.from_week);
   if (!inOrder) return 'The three windows go in order (start, middle, end) and do not overlap.';
   const canCome = spans.every(({ from_week }) => from_week <= SESSIONS_PER_CYCLE);
-  return canCome
-    ? null
-    : 'No round can begin after week 24. The next 24 weeks begin there, counted from 1 again.';
+  return canCome ? null : 'No round can begin after week 24.';
 }
 
 function isWindow(span: WeekSpan | undefined): span is WeekSpan {

@@ -15,8 +15,7 @@ export const WAVE_LABELS: Readonly<Record<Wave, string>> = {
   ENDLINE: 'Endline (week 24)',
 };
 
-export const NO_FORM_TWICE =
-  'A child does not get the same form twice until it has read all three.';
+export const NO_FORM_TWICE = 'A child does not get the same form twice.';
 
 export const RTI_PROFILE_LABELS: Readonly<Record<ReadingLevel, string>> = {
   NONREADER: 'Non-reader',

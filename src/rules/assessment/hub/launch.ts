@@ -7,8 +7,8 @@ export interface Launch {
 }
 
 /**
- * A run's `board` names the session of the "To assess" board that it was opened from, or is this
- * for the board that picks its session by itself.
+ * A run's `board` names the session of the "To assess" board that it was opened from and, after a blank,
+ * the block whose list the board showed; or it is this, for the board that picks its session by itself.
  */
 export const NEXT_BOARD = 'next';
 

@@ -7,7 +7,7 @@ import { DEFAULT_PARTS_BY_TRACK } from '../skill/planned-parts.ts';
 import type { SkillCheckBank } from '../skill/skill-check-bank.ts';
 import { SKILL_CHECK_FORMS, type SkillCheckPart, SUBTESTS } from '../skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../skill/skill-thresholds.ts';
-import { LEFT_OUT_NOTE, skillCheckFormLabel } from '../skill/skill-views.ts';
+import { skillCheckFormLabel } from '../skill/skill-views.ts';
 import { type CardMaterial, CLOSING_STEP, type HowToFlow, type HowToStep } from './how-to.ts';
 import {
   cardScreenLink,
@@ -139,7 +139,7 @@ function partSteps({ forms }: SkillCheckBank): HowToStep[] {
       checks: `${first.blend.real_words.length} new real words, then ${first.blend.nonwords.length} made-up words.`,
       say: 'Sound out and read each one. The made-up words are not real words.',
       tap: TIMED,
-      next: `Made-up words under ${MOVE_UP_PASS_PCT}% while the child reads a passage well: a memorisation alert. The ${MOVE_UP_LENGTH} check before moving up uses the made-up words only. ${LEFT_OUT_NOTE}`,
+      next: `Made-up words under ${MOVE_UP_PASS_PCT}% while the child reads a passage well: a memorisation alert. The ${MOVE_UP_LENGTH} check before moving up uses the made-up words only.`,
       material: gridOf('subtest3_blend', false),
     },
     {

@@ -4,7 +4,6 @@ export const ONLY_SOUNDS = 'Says the sounds, but not the word? That is wrong';
 export const ONLY_ACCENT = 'An accent (“de” for the) is right';
 /** Whatever nobody taps counts as right. */
 export const NOT_TRIED = 'Not tried? Tap it, too';
-export const NO_WORD = 'Not tried, or only the sounds? Tap it, too';
 export const COUNTS_AS_WRONG = [
   'Only the sounds, not the word: “t\u00a0–\u00a0o\u00a0–\u00a0b”, never “tob”',
   'Stuck for 3 seconds: go on with the next one',

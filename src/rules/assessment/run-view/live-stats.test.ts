@@ -6,7 +6,7 @@ import {
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
 import { formOf, type PlacementEvent } from '../placement/placement-run.ts';
-import { leavesOutQuestions, liveStoryStats } from './live-stats.ts';
+import { liveStoryStats } from './live-stats.ts';
 
 test('the speed and the questions show once the last word read is marked', () => {
   const bundle = builtInPlacement();
@@ -36,16 +36,4 @@ test('the speed and the questions show once the last word read is marked', () =>
     words: 32,
     questions: 3,
   });
-});
-
-test.each([
-  { errors: 3, isFluent: true, isLeftOut: false },
-  { errors: 4, isFluent: true, isLeftOut: true },
-  { errors: 3, isFluent: false, isLeftOut: true },
-])('$errors errors, fluent: $isFluent: questions left out: $isLeftOut', row => {
-  const { scoring_rules } = builtInPlacement();
-  const { errors, isFluent, isLeftOut } = row;
-  const stats = { errors, cwpm: 40, words: 44, questions: 5 };
-  expect(leavesOutQuestions(stats, scoring_rules, isFluent)).toBe(isLeftOut);
-  expect(leavesOutQuestions({ ...stats, questions: null }, scoring_rules, isFluent)).toBe(false);
 });

@@ -1,9 +1,7 @@
 import { storyScore } from '../marks/scoring.ts';
-import { hasPassedStory } from '../placement/finishing-steps.ts';
 import type { PlacementForm } from '../placement/placement-bundle.ts';
 import { unlockedQuestions } from '../placement/placement-run.ts';
 import type { RunWork } from '../placement/placement-state.ts';
-import type { ScoringRules } from '../placement/scoring-rules.ts';
 
 /** The figures beside a story in progress; all but the errors wait for the last word read. */
 export interface LiveStoryStats {
@@ -22,13 +20,4 @@ export function liveStoryStats(form: PlacementForm, work: RunWork): LiveStorySta
   }
   const { true_errors: errors, cwpm, words_attempted: words } = storyScore(marks, bracket, seconds);
   return { errors, cwpm, words, questions: unlockedQuestions(form, bracket).length };
-}
-
-/** Whether an adult leaves out the questions of a placement's story; until they say otherwise it counts as fluent. */
-export function leavesOutQuestions(
-  { errors, questions }: LiveStoryStats,
-  rules: ScoringRules,
-  isFluent: boolean,
-): boolean {
-  return Boolean(questions) && !hasPassedStory(rules, errors, isFluent);
 }

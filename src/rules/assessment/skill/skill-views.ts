@@ -59,9 +59,6 @@ export const MISREAD_LABELS: Readonly<Record<MisreadErrorType, string>> = {
   CODA_VOWEL: 'Vowel added at the end',
 };
 
-/** Why some made-up words of a child count as neither right nor wrong. */
-export const LEFT_OUT_NOTE = `In ${TRACK_NAMES.B1}, made-up words with sounds of a later level count only when they are read right.`;
-
 export type PartState = 'DONE' | 'IN_PROGRESS' | 'TODO' | 'NOT_PLANNED';
 
 export const PART_STATE_LABELS: Readonly<Record<Exclude<PartState, 'DONE'>, string>> = {
@@ -114,12 +111,6 @@ export function partResultSummary(
       return `${score}/${asked}${result.used_igbo_bridge ? ' (Igbo OK)' : ''}`;
     }
   }
-}
-
-/** The finished parts by name: "1. Letters, 2. Sounds". */
-export function checkedPartsText({ subtests }: Pick<SkillCheck, 'subtests'>): string {
-  const checked = SKILL_CHECK_PARTS.filter(part => partResult(subtests, part));
-  return checked.map(part => PART_LABELS[part]).join(', ');
 }
 
 export interface SkillCheckRow {

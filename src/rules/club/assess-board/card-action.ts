@@ -35,11 +35,14 @@ export function statusWith({ status }: AssessCard, { kind }: AssessTodo): QueueS
   return kind === 'SKILL' ? 'TODO' : status;
 }
 
-/** A run that is stored with the board's session finds its way back by that. */
+/** A run that is stored with the board's session finds its way back by that, but not to a block's own list. */
 function withWayBack(launch: Launch, session: BoardSession | null): Launch {
-  if (launch.query?.class_session) return launch;
-  const board = session?.chosen ? session.class_session_id : NEXT_BOARD;
-  return { ...launch, query: { ...launch.query, board } };
+  const query = { ...launch.query };
+  if (session?.from) query['board'] = `${session.class_session_id} ${session.from.instance_id}`;
+  else if (!query['class_session']) {
+    query['board'] = session?.chosen ? session.class_session_id : NEXT_BOARD;
+  }
+  return { ...launch, query };
 }
 
 /** A child who is placed out of turn goes on the session's queue, and so stays on the board when done. */

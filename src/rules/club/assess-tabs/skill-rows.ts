@@ -45,8 +45,7 @@ export interface PlanToReview {
   team: Team | null;
   /** The day of its skill check. */
   on: string;
-  /** The skill check that the plan was made from; without it there are no form and no gaps. */
-  source: SkillCheck | undefined;
+  /** Null, and no gaps, where this device has not its skill check. */
   form: string | null;
   gaps: string[];
 }
@@ -117,7 +116,6 @@ export function plansToReview(records: SkillRecords): PlanToReview[] {
       student,
       team: teamOfStudent(student, records.teams),
       on: source?.assessed_on ?? plan.created_at.slice(0, 10),
-      source,
       form: source ? skillCheckFormLabel(source.form_id) : null,
       gaps: source?.status === 'COMPLETED' ? gapLabels(source) : [],
     };

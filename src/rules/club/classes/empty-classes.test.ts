@@ -27,7 +27,7 @@ function clubWith(levels: readonly Track[]): ClubChildren {
 test('the adults read which levels nobody is in, and nothing before children are placed', () => {
   const told = (levels: readonly Track[]) => noChildrenYet(levelsWithoutChildren(clubWith(levels)));
   expect(told(['B1', 'B2'])).toBe(
-    'No children in Intermediate and Advanced yet: leave out what is for them and help another group.',
+    'No children in Intermediate and Advanced yet: help another group.',
   );
   expect(told(['B1', 'B2', 'INT', 'ADV'])).toBeNull();
   expect(told([])).toBeNull();

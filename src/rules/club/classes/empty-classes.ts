@@ -10,7 +10,7 @@ import { type ClubChildren, mayBeInAnyLevel, taughtLevels } from './taught-level
 export function noChildrenYet(levels: readonly ClubTier[]): string | null {
   const names = TRACKS.filter(track => levels.includes(track)).map(track => TRACK_NAMES[track]);
   if (names.length === 0) return null;
-  return `No children in ${listText(names)} yet: leave out what is for them and help another group.`;
+  return `No children in ${listText(names)} yet: help another group.`;
 }
 
 /**

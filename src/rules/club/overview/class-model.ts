@@ -69,8 +69,6 @@ export function classesContext(
 export interface ClassModel {
   team: Team;
   roster: readonly Student[];
-  /** The whole club's: a name may be shared across classes. */
-  everyone: readonly Student[];
   /** The lesson at the next session, and its code. */
   now: ClassSlot;
   nowText: string;
@@ -89,7 +87,6 @@ export function classModel(context: ClassesContext, team: Team): ClassModel {
   return {
     team,
     roster,
-    everyone: data.students,
     now,
     nowText: slotLessonCode(config, now, nextWeek, team.level),
     had: had?.lesson ?? null,

@@ -147,7 +147,7 @@ function bigscreen90(): Pacing {
       segment(
         50,
         [
-          'Screen dark. Hands-on with your group: build words with bottle tops',
+          'Screen dark. Hands-on with your group: build words with bottle caps',
           'Hands-on: ending-sound dictation',
           'Hands-on: spot and fix the mistake',
         ],
@@ -222,7 +222,7 @@ function bigscreen60(): Pacing {
       segment(
         30,
         [
-          'Round 1 with {team}: build words with bottle tops; the screen shows each group its task',
+          'Round 1 with {team}: build words with bottle caps; the screen shows each group its task',
           'Round 1: sound boxes and dictation',
           'Round 1: short passage reading',
         ],

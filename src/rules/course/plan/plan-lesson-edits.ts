@@ -57,7 +57,7 @@ function setLessonEntry(
  * A class that moves to another lesson moves in the later blocks that still follow the old one. What
  * it hears in a picture book is another matter, either way.
  */
-export function followingLessonKeys({ blocks, lessons = {} }: LessonPlan, key: string): string[] {
+function followingLessonKeys({ blocks, lessons = {} }: LessonPlan, key: string): string[] {
   const id = blockIdOf(key);
   const old = entryOf(lessons, key);
   const at = blocks.findIndex(({ instance_id }) => instance_id === id);

@@ -26,11 +26,11 @@ export const STAFF_NOTES_OF_THREE: Readonly<Record<NoteRow, StaffNotes>> = {
   silent_signal: {
     T1: 'Big screen: silent signal and sound warm-up',
     T2: 'Check-in as children arrive',
-    T3: 'Set out bottle tops, cards and the book box',
+    T3: 'Set out bottle caps, cards and the book box',
   },
   f1_at_screen: {
-    T1: 'Big screen: lead F1 (sound buttons, arm tapping, bottle-top dictation)',
-    T2: 'Off-screen corner: lead F2 with paper and bottle tops',
+    T1: 'Big screen: lead F1 (sound buttons, arm tapping, bottle-cap dictation)',
+    T2: 'Off-screen corner: lead F2 with paper and bottle caps',
     T3: olderGroupsFrom('INT'),
   },
   f2_at_screen: {
@@ -74,11 +74,11 @@ export const STAFF_NOTES_OF_THREE: Readonly<Record<NoteRow, StaffNotes>> = {
 export const STAFF_NOTES_OF_TWO: Readonly<Record<NoteRow, StaffNotes>> = {
   silent_signal: forTwo(
     'silent_signal',
-    'Check-in as children arrive; set out bottle tops, cards and the book box',
+    'Check-in as children arrive; set out bottle caps, cards and the book box',
   ),
   f1_at_screen: forTwo(
     'f1_at_screen',
-    `Off-screen corner: lead F2 with paper and bottle tops. ${PAIRS}`,
+    `Off-screen corner: lead F2 with paper and bottle caps. ${PAIRS}`,
   ),
   f2_at_screen: forTwo('f2_at_screen', `Off-screen corner: take F1. ${PAIRS}`),
   break: forTwo(

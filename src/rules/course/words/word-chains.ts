@@ -59,7 +59,7 @@ export const WORD_CHAIN_WHERE = {
 } as const;
 
 export const WORD_CHAIN_A2_TEXT =
-  'A2: build the first word with bottle caps, then change one bottle top at a time. Say the new word together.';
+  'A2: build the first word with bottle caps, then change one bottle cap at a time. Say the new word together.';
 
 const EM_PER_LETTER = 0.7;
 const PREVIOUS_WORD_SCALE = 0.34;

@@ -4,8 +4,7 @@ import type { PhonePack } from './phone-packs.ts';
 
 export const NO_HELPER_TEXT =
   'No connection helper found on this laptop. Start it from the USB stick, then try again.';
-export const NO_ONLINE_COPY_TEXT =
-  'A phone first needs the app from the club’s online copy, an https address. Without one it can only be the big screen’s remote, and results travel on paper.';
+export const NO_ONLINE_COPY_TEXT = 'A phone first needs the app from the club’s online copy.';
 export const NO_LIST_TEXT =
   'No list is waiting on the laptop. Keep the app open and unlocked there, then tap Sync again.';
 export const NOTHING_WAITING_TEXT =

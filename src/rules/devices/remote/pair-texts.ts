@@ -12,8 +12,6 @@ export const PAIR_TEXTS = {
   notStarted: 'Start the connection helper on the laptop first.',
   notStartedHow:
     'Open the QuorvelHelper folder (from the USB stick) and double-click quorvel-helper. Leave it running, then press Try again.',
-  withoutStick:
-    'If you started the app with “npm start”, type “npm run helper” in a second terminal in the same folder instead.',
   noPermission: "Allow 'Local network access' for this site.",
   allowNetwork: ALLOW_NETWORK,
   untilAllowed:

@@ -72,7 +72,11 @@ export function classSummaries(
 }
 
 /** The line under the class head: which lessons the class takes, or why it has none. */
-export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary | null): string {
+export function lessonLine(
+  day: PlanDay,
+  plan: LessonPlan,
+  summary: ClassSummary | null,
+): string | null {
   const { pack, lessonOf } = day.options;
   const level = summary?.cls.level ?? 'B1';
   const themeOf = (ref: LessonRef) => lessonOf(ref.pack, ref.lesson)?.theme.en ?? '';
@@ -86,7 +90,7 @@ export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary
   const textOf = (ref: LessonRef) => `${lessonCodeOf(ref, level)} ${themeOf(ref)}`;
   if (summary.lessons.length > 0) return summary.lessons.map(textOf).join(' · ');
   // No row of that day has a Lesson list.
-  if (isBaselinePlan(plan)) return 'Assessment day: there is no lesson to pick.';
+  if (isBaselinePlan(plan)) return null;
   return 'No lesson in this plan yet: pick one in a block’s Lesson list.';
 }
 

@@ -17,8 +17,7 @@ export function lostBookProblems(
     if (book === undefined) return [];
     const part = `Part ${i + 1} (${blockTypeName(config, block)})`;
     if (!book) {
-      // Added books stay on their device, which may be another one.
-      return `${part} has a book that is not on this device. If the device for the big screen lacks it too, choose another book.`;
+      return `${part} has a book that is not on this device. Import it in Teach › Stories, or choose another book.`;
     }
     if (storyReviewStatus(book, config.story_reviews) === 'APPROVED') return [];
     return `${part} has “${book.title}”, which is not approved for class: the big screen leaves it out. Choose another book.`;

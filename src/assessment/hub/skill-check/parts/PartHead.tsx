@@ -7,7 +7,6 @@ import type {
 } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { PART_LABELS } from '../../../../rules/assessment/skill/skill-views.ts';
 import { Button } from '../../../../ui/buttons/Button.tsx';
-import { NoCardNote } from '../../../runs/NoCardNote.tsx';
 import styles from './PartHead.module.css';
 
 interface PartHeadProps {
@@ -24,21 +23,13 @@ export function PartHead({ form, part, purpose, onChildView }: PartHeadProps) {
     <div class={styles.head}>
       <h3>{PART_LABELS[part]}</h3>
       {isGridPart(part) && (
-        <>
-          <NoCardNote />
-          <Button size="small" onClick={onChildView}>
-            Show to child
-          </Button>
-        </>
+        <Button size="small" onClick={onChildView}>
+          Show to child
+        </Button>
       )}
       {hint && (
         <p class="muted" data-testid="skill-card-hint">
           {hint}
-        </p>
-      )}
-      {part === 'subtest6_grammar' && (
-        <p class="small muted">
-          No card? Copy the big words onto paper: this screen shows the answers.
         </p>
       )}
     </div>

@@ -4,11 +4,7 @@ import {
 } from '../../../../rules/assessment/skill/part-results.ts';
 import type { SkillCheckPart } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { withoutRetelling } from '../../../../rules/assessment/skill/skill-scoring.ts';
-import {
-  LEFT_OUT_NOTE,
-  PART_LABELS,
-  partStatusText,
-} from '../../../../rules/assessment/skill/skill-views.ts';
+import { PART_LABELS, partStatusText } from '../../../../rules/assessment/skill/skill-views.ts';
 import { StatusPill } from '../../../../ui/status/StatusPill.tsx';
 
 const TONES = { MASTERED: 'good', DEVELOPING: 'careful', GAP: 'alert' } as const;
@@ -39,7 +35,6 @@ export function PartResult({ part, result }: PartResultProps) {
         {/* Words copied from paper have no time. */}
         {elapsed_sec > 0 && ` · ${elapsed_sec}\u00a0s`}
       </p>
-      {left_out && <p class="muted">{LEFT_OUT_NOTE}</p>}
     </>
   );
 }

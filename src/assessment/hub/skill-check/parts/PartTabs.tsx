@@ -64,11 +64,7 @@ export function PartTabs({ run, form, onChildView }: PartTabsProps) {
           </>
         )}
         {hasResult && <PartResult part={shown} result={partResult(check.subtests, shown)} />}
-        {isAllDone && (
-          <p>
-            All planned parts are done. The result counts once you tap <b>Finish skill check</b>.
-          </p>
-        )}
+        {isAllDone && <p>All planned parts are done.</p>}
       </PartPanel>
     </Tabs>
   );

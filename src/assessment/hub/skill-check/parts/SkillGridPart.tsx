@@ -2,7 +2,6 @@ import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../../base/dates.ts';
-import { ONLY_ACCENT, ONLY_SOUNDS } from '../../../../rules/assessment/marks/wrong-or-right.ts';
 import { earlyStopAfter } from '../../../../rules/assessment/skill/part-items.ts';
 import { partTextRows } from '../../../../rules/assessment/skill/part-rows.ts';
 import {
@@ -90,17 +89,16 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           before: (
             <>
               {taskOf(part, purpose)} Tap <b>{limit === null ? 'Start' : 'Start timer'}</b> when
-              they begin. {TIPS[part]}
+              they begin.
             </>
           ),
           begun: (
             <>
               <b>Tap a word</b> the child gets wrong; tap again to undo.
-              {limit !== null && ' If they give up, let the time run out.'} {TIPS[part]}
             </>
           ),
           stopped:
-            'Tap the last item read. Everything up to it counts as right unless marked wrong. To mark one, press Fix marks first.',
+            'Tap the last item read. Everything up to it counts as right unless marked wrong.',
           fixing: 'A tap swaps wrong and right.',
         }}
       />
@@ -137,14 +135,6 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
 const FIRST_ITEMS: Readonly<Partial<Record<SkillCheckPart, string>>> = {
   subtest1_letters: 'The first 5 letters',
   subtest2_sounds: 'The first 5 sounds',
-};
-
-/** What is most often marked the other way round. */
-const TIPS: Readonly<Partial<Record<SkillCheckPart, string>>> = {
-  subtest1_letters: 'Says the sound? Ask once for the name.',
-  subtest3_blend: `${ONLY_SOUNDS}.`,
-  '4A': `${ONLY_SOUNDS}.`,
-  '4B': `${ONLY_ACCENT}.`,
 };
 
 function taskOf(part: SkillCheckPart, purpose: SkillCheckPurpose): ComponentChildren {

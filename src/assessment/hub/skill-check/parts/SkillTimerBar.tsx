@@ -137,11 +137,7 @@ function WhatIsMissing({ isTimeUp, hasStrayMark, ...asked }: WhatIsMissingProps)
     );
   }
   return (
-    <LastItemAlert
-      data-testid="skill-time-up"
-      afterFixing="Then choose Mark last item and tap the last item read."
-      {...asked}
-    >
+    <LastItemAlert data-testid="skill-time-up" afterFixing="Then choose Mark last item." {...asked}>
       {isTimeUp ? 'Time!' : 'Stopped.'} Tap the last item the child read.
     </LastItemAlert>
   );

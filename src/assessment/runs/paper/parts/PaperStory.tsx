@@ -13,7 +13,7 @@ import type { PaperPartProps } from './paper-part-props.ts';
 import { SheetColumns } from './SheetColumns.tsx';
 
 export function PaperStory(props: PaperPartProps) {
-  const { bundle, initial, onFinish, machine, rightWrongStory = false } = props;
+  const { initial, onFinish, machine, rightWrongStory = false } = props;
   const typed = initial?.part === 'STORY' ? initial : null;
   const seconds = useKeptSignal('seconds', typed?.elapsed_seconds || null);
   const bracket = useKeptSignal('last item', typed?.bracket ?? null);
@@ -66,7 +66,7 @@ export function PaperStory(props: PaperPartProps) {
         <PaperBoxes onDone={finish} copied={bracket}>
           <NumberField
             label={`T (seconds, 1–${limit})`}
-            hint={`Stopped when the time was up? T is ${limit}. No time taken? Don’t guess: leave this sheet and test the child again.`}
+            hint={`Nothing written? The time was up: type ${limit}.`}
             min={1}
             max={limit}
             {...boxOf(seconds)}
@@ -76,8 +76,6 @@ export function PaperStory(props: PaperPartProps) {
             machine={machine}
             seconds={seconds.value}
             bracket={bracket.value}
-            rules={rightWrongStory ? null : bundle.scoring_rules}
-            isFluent={reading.value !== 'other'}
           />
           <ReadingChoice fluent="Fluent (reads in phrases)" other="Not fluent" reading={reading} />
         </PaperBoxes>

@@ -1,11 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { PlacementForm } from '../../../../rules/assessment/placement/placement-bundle.ts';
 import type { PlacementRunState } from '../../../../rules/assessment/placement/placement-state.ts';
-import type { ScoringRules } from '../../../../rules/assessment/placement/scoring-rules.ts';
-import {
-  leavesOutQuestions,
-  liveStoryStats,
-} from '../../../../rules/assessment/run-view/live-stats.ts';
+import { liveStoryStats } from '../../../../rules/assessment/run-view/live-stats.ts';
 import { Figures } from './Figures.tsx';
 
 interface PaperStoryNumbersProps {
@@ -15,14 +11,11 @@ interface PaperStoryNumbersProps {
   seconds: number | null;
   /** Index of the last word read. */
   bracket: number | null;
-  /** Null in a big assessment, where the questions follow in any case. */
-  rules: ScoringRules | null;
-  isFluent: boolean;
 }
 
 /** What the marks and boxes give so far, to compare with the paper. */
 export function PaperStoryNumbers(props: PaperStoryNumbersProps) {
-  const { form, machine, seconds, bracket, rules, isFluent } = props;
+  const { form, machine, seconds, bracket } = props;
   const { tokens, time_limit_sec } = form.story_orf;
   const hasTime = seconds !== null && seconds > 0 && seconds <= time_limit_sec;
   const stats = liveStoryStats(form, {
@@ -32,7 +25,6 @@ export function PaperStoryNumbers(props: PaperStoryNumbersProps) {
     story_elapsed_seconds: hasTime ? seconds : 1,
   });
   const isComplete = hasTime && bracket !== null;
-  const isLeftOut = rules && leavesOutQuestions(stats, rules, isFluent);
   return (
     <Figures
       data-testid="paper-story-live"
@@ -50,10 +42,7 @@ export function PaperStoryNumbers(props: PaperStoryNumbersProps) {
           </span>,
         ],
         ['Correct words / min', isComplete ? stats.cwpm : '—'],
-        [
-          'Questions to ask',
-          isComplete ? `${stats.questions}${isLeftOut ? ' (not asked)' : ''}` : null,
-        ],
+        ['Questions to ask', isComplete ? stats.questions : null],
       ]}
     />
   );

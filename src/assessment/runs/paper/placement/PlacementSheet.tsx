@@ -58,7 +58,7 @@ export function PlacementSheet({ title, paper }: { title: string; paper: PaperCh
           onStart={start}
           intro={
             <p>
-              Copy the top of the record sheet. Does it say “Big form” there?{' '}
+              Copy the top of the record sheet.{' '}
               <Link
                 href={href('/paper/wave', {
                   student: paper.child.student_id,

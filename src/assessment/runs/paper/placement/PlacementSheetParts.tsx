@@ -73,7 +73,6 @@ export function PlacementSheetParts(props: PlacementSheetPartsProps) {
                 data-testid="paper-preview"
                 terms={assessmentSummary(record).map(({ label, value }) => [label, value])}
               />
-              <p class="muted">Notes on the paper are not typed in: keep the sheet.</p>
             </>
           )}
         />

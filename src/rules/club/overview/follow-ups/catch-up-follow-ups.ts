@@ -19,7 +19,7 @@ export function catchUpFollowUps({
   const open = groups.flatMap(({ sounds, students }, i): FollowUp[] => {
     const own = roster.filter(child => students.includes(child.student_id));
     if (own.length === 0) return [];
-    const names = own.map(namesAmong(everyone)).join(', ');
+    const names = own.map(namesAmong(own)).join(', ');
     const others = students.length - own.length;
     const more = ` (+${childrenText(others)} from other classes)`;
     const leader = mentors[i - 1]?.student_id;

@@ -50,7 +50,7 @@ export function followUpSetting(input: FollowUpInput): FollowUpSetting {
   const isOfClass = (record: { student_id: string }) => ids.has(record.student_id);
   const { session: next, week } = nextColumnOf(splitSessions(sessions, today, cohortStart));
   const cycle = countedWeeks(config, week);
-  const nameOf = namesAmong(input.students);
+  const nameOf = namesAmong(roster);
   return {
     ...input,
     assessments: input.assessments.filter(isOfClass),
