@@ -45,8 +45,8 @@ export default defineConfig({
               includeDependenciesRecursively: false,
               priority: 2,
             },
-            { name: 'common', test: isNoContent, minShareCount: 15, priority: 1 },
-            { name: 'club', test: /[\\/](rules|data)[\\/]club[\\/]/, minShareCount: 3 },
+            { name: 'common', test: isNoContent, minShareCount: 20, priority: 1 },
+            { name: 'club', test: /[\\/](rules|data)[\\/]club[\\/]/, minShareCount: 12 },
           ],
         },
         // Some servers don't know .mjs, and a browser runs no worker of an unknown type.

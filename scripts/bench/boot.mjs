@@ -3,6 +3,7 @@
 // there after the last: node scripts/bench/boot.mjs [built folder]
 import { gzipSync } from 'node:zlib';
 import { chromium } from 'playwright-core';
+import { runnerImport } from 'vite';
 import { findChromium } from '../chromium.mjs';
 import { root } from '../lib/install.mjs';
 import { listen, serveFolder } from '../lib/server.mjs';
@@ -11,17 +12,21 @@ import { report } from './harness/goals.mjs';
 const SLOWER = 4;
 const OPENINGS = 7;
 const INSTALL_MS = 300_000;
-const PIN = '102938';
 /** Between two digits. */
 const TYPING_MS = 300;
 
+const { module: adult } = await runnerImport(`${root}e2e/support/adult.ts`);
+const { PIN, press, startClub } = adult;
 const server = serveFolder(process.argv[2] ?? `${root}dist`);
 const address = await listen(server, 0);
 const browser = await chromium.launch({ executablePath: findChromium() });
 try {
   const device = await browser.newContext({ viewport: { width: 360, height: 740 } });
-  const first = await device.newPage();
-  await setUp(first);
+  const first = await startClub(device, address);
+  await press(first, 'Lock');
+  await first.waitForFunction(() => navigator.serviceWorker.controller, null, {
+    timeout: INSTALL_MS,
+  });
   const times = [];
   const afterPin = [];
   const digits = [];
@@ -94,28 +99,4 @@ try {
 } finally {
   await browser.close();
   server.close();
-}
-
-async function setUp(page) {
-  const press = name => page.getByRole('button', { name, exact: true }).click();
-  await page.goto(address);
-  await page.getByLabel('Device name').fill('Club laptop');
-  await press('Next');
-  await page.getByLabel('Name', { exact: true }).fill('Ada');
-  await press('Next');
-  for (const step of ['Choose', 'Enter the same PIN again']) {
-    await page.getByText(step).first().waitFor();
-    await page.getByText('0 of 6 digits entered').waitFor({ state: 'attached' });
-    await page.keyboard.type(PIN);
-  }
-  await page.getByTestId('persist-result').getByText('protect').first().waitFor();
-  await press('Next');
-  await press('Start a new club');
-  await page.getByLabel('Club name').fill('Saturday readers');
-  await press('Create club');
-  await press('Finish setup');
-  await press('Lock');
-  await page.waitForFunction(() => navigator.serviceWorker.controller, null, {
-    timeout: INSTALL_MS,
-  });
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { SAMPLE_LESSON } from '../content/sample-lesson.ts';
 import { lessonStoryOf } from '../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../content/seasons/sample-lesson.ts';
 import { lessonsHad } from '../rules/club/classes/lessons-had.ts';
 import { classTimelines, timelineProblems } from '../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan, PlannedLesson } from '../rules/course/plan/lesson-plan.ts';

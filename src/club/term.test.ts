@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../base/dates.ts';
-import { SAMPLE_LESSON } from '../content/sample-lesson.ts';
 import { lessonStoryOf } from '../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../content/seasons/sample-lesson.ts';
 import { practiceRows as familyRows } from '../home/hub/class-rows.ts';
 import { buddyBooks } from '../rules/club/buddies/buddy-books.ts';
 import { returneeRows } from '../rules/club/buddies/returnee-rows.ts';

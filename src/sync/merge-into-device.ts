@@ -1,4 +1,4 @@
-import { settlePlans } from '../data/club/taught-lessons.ts';
+import { fetchTeachingRules } from '../data/club/run-writes.ts';
 import { applyMerge, previewList, previewMerge } from '../data/sync/apply-merge.ts';
 import type { SyncBundle } from '../rules/sync/bundle/sync-bundle.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
@@ -29,9 +29,11 @@ export async function mergeIntoDevice(
   }
   const plan = await applyMerge(preview, choices);
   // The records are stored: neither a lock in this moment nor a plan may make the merge look failed.
-  await settlePlans(cohort_id, getStore()).catch(error => {
-    console.error('Could not settle the plans', error);
-  });
+  await fetchTeachingRules()
+    .then(({ settlePlans }) => settlePlans(cohort_id, getStore()))
+    .catch(error => {
+      console.error('Could not settle the plans', error);
+    });
   await session.refreshCohort().catch(error => {
     console.error('Could not read the club again', error);
   });

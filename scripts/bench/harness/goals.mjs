@@ -2,18 +2,18 @@ import { appendFileSync, existsSync, readFileSync } from 'node:fs';
 
 /** What the application is to reach: a figure meets its goal when it is no larger than `most`. */
 const GOALS = {
-  lockScript: { row: 'script before the lock screen', most: 60, unit: 'KB' },
-  lockScreen: { row: 'lock screen usable, slowed 4 times', most: 600, unit: 'ms' },
+  lockScript: { row: 'script before the lock screen', most: 58, unit: 'KB' },
+  lockScreen: { row: 'lock screen usable, slowed 4 times', most: 400, unit: 'ms' },
   pageScript: { row: "a page's own script", most: 100, unit: 'KB' },
-  screen: { row: 'a screen with 500 children, complete', most: 300, unit: 'ms' },
-  tap: { row: 'nine grid taps in ten, slowed 6 times', most: 16, unit: 'ms' },
-  read: { row: 'reading 5,000 records', most: 1.5, unit: 'times' },
-  merge: { row: 'merging into an empty device', most: 2, unit: 'times' },
-  mergeAgain: { row: 'merging again, nothing new', most: 1, unit: 'times' },
-  key: { row: 'a key on the projector', most: 50, unit: 'ms' },
-  press: { row: 'a press on a phone, through the helper', most: 150, unit: 'ms' },
+  screen: { row: 'a screen with 500 children, complete', most: 250, unit: 'ms' },
+  tap: { row: 'nine grid taps in ten, slowed 6 times', most: 14, unit: 'ms' },
+  read: { row: 'reading 5,000 records', most: 1.4, unit: 'times' },
+  merge: { row: 'merging into an empty device', most: 1.8, unit: 'times' },
+  mergeAgain: { row: 'merging again, nothing new', most: 0.9, unit: 'times' },
+  key: { row: 'a key on the projector', most: 40, unit: 'ms' },
+  press: { row: 'a press on a phone, through the helper', most: 60, unit: 'ms' },
   frame: { row: 'nine story frames in ten, slowed 4 times', most: 16, unit: 'ms' },
-  familyLink: { row: "a family's link until the first sound", most: 5000, unit: 'ms' },
+  familyLink: { row: "a family's link until the first sound", most: 3500, unit: 'ms' },
   update: { row: 'download after a change to one page', most: 50, unit: 'KB' },
   package: { row: 'the offline package', most: 35, unit: 'MB' },
 };

@@ -1,4 +1,4 @@
-import { AssessmentSaveQueue } from '../../data/assessment/save-queue.ts';
+import { AssessmentSaveQueue } from '../../data/assessment/assessment-save-queue.ts';
 import { afterTap } from './after-tap.ts';
 import { watchFailedSaves } from './failed-saves.ts';
 

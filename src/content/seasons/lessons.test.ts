@@ -22,8 +22,7 @@ import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { chainStep } from '../../rules/course/words/word-chains.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../rules/model/lesson-ids.ts';
-import { previewSlotOf } from '../../rules/screen/club/preview-views.ts';
-import { boardToolsOf } from '../../rules/screen/club/stage-slot.ts';
+import { splitBoardOf } from '../../rules/screen/club/split-board.ts';
 import {
   blendedWords,
   gameOf,
@@ -55,6 +54,10 @@ const NUMBERS = 'one two three four five six seven eight nine ten eleven twelve'
 describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
   const eachLesson = lessons.map(lesson => [lesson.lesson_id, lesson] as const);
   const lessonOf = (id: LessonId) => lessons.find(({ lesson_id }) => lesson_id === id)!;
+  const boardOf = (lesson: LessonScript, screen: (typeof STATIONS)[number][1]) => {
+    const { left } = screenOf(lesson, screen)!.big_screen_ui;
+    return splitBoardOf({ left, lesson: lesson.lesson_id }, seasonRegistry.seasonOf(pack));
+  };
 
   test('all twelve lessons pass the lesson check', () => {
     expect(checkSeasonLessons(lessons).errors).toEqual([]);
@@ -201,14 +204,13 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
   test.each(eachLesson)('A1 is told of the tools of %s in the order of the screen', (_, lesson) => {
     for (const [, screen] of STATIONS) {
       const text = screenOf(lesson, screen)!.teacher_actions.A1;
-      const slot = previewSlotOf(seasonRegistry.seasonOf(pack), lesson, screen);
-      if (slot.kind !== 'SPLIT') throw new Error(`${screen} is no group station`);
-      if (slot.journey) {
+      const { journey, tools } = boardOf(lesson, screen);
+      if (journey) {
         expect(text).toContain('sound pages');
         continue;
       }
       let rest = text;
-      for (const tool of boardToolsOf(slot)) {
+      for (const tool of tools) {
         const mention = TOOL_MENTIONS[tool.type].exec(rest);
         expect(mention, `${tool.type} in “${rest}”`).not.toBeNull();
         const count = NUMBERS.indexOf(mention![1] ?? '') + 1;
@@ -231,10 +233,8 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
       for (const [, screen] of STATIONS) {
         const { doing, bring } = rows.find(({ screen_id }) => screen_id === screen)!;
         const bags = bring.filter(line => line.startsWith('Bottle-cap bags'));
-        const slot = previewSlotOf(seasonRegistry.seasonOf(pack), lesson, screen);
-        const builds =
-          slot.kind === 'SPLIT' &&
-          (slot.journey || boardToolsOf(slot).some(({ type }) => type === 'MASK_DICTATION'));
+        const { journey, tools } = boardOf(lesson, screen);
+        const builds = journey || tools.some(({ type }) => type === 'MASK_DICTATION');
         expect(bags, doing).toHaveLength(builds ? 1 : 0);
       }
     },

@@ -3,8 +3,8 @@ import { KNOWN_ALIEN_WORDS } from '../../rules/home/alien-words.ts';
 import { builtInBigForms } from '../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../testing/assessment/placement-runs.ts';
 import { skillCheckBank } from '../assessment/skill-check-bank.ts';
-import { SAMPLE_LESSON } from '../sample-lesson.ts';
 import { SEASON_PACKS } from './registry.ts';
+import { SAMPLE_LESSON } from './sample-lesson.ts';
 
 const bigForms = builtInBigForms().forms;
 const gates = [...builtInPlacement().forms, ...bigForms.map(({ gate }) => gate)];

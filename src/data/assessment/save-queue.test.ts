@@ -3,7 +3,8 @@ import { anOpenPlacement } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { memoryStore, TEST_PIN } from '../../testing/memory-store.ts';
-import { AssessmentSaveQueue, SkillCheckSaveQueue } from './save-queue.ts';
+import { AssessmentSaveQueue } from './assessment-save-queue.ts';
+import { SkillCheckSaveQueue } from './skill-check-save-queue.ts';
 
 /** A copy of a child's assessment; the number tells the copies apart. */
 const copy = (assessment_id: string, duration_sec: number) => ({

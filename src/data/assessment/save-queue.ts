@@ -1,11 +1,8 @@
 import { signal } from '@preact/signals';
 import { isStorageFull, messageOf } from '../../base/message-of.ts';
-import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { withNamedLock } from '../../store/named-lock.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { storeAssessment } from './child-assessments.ts';
 
 export type SaveQueueState = 'saved' | 'saving' | 'error';
 
@@ -207,24 +204,5 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
       if (!(await cohorts.get(record.cohort_id))) this.#followUps.delete(key);
     }
     this.#epoch = epoch;
-  }
-}
-
-/** The queue of placements and big assessments. */
-export class AssessmentSaveQueue extends SaveQueue<Assessment> {
-  constructor(pause: () => Promise<void>, store?: () => Store) {
-    const idOf = (record: Assessment) => record.assessment_id;
-    const of = (store: Store) => ({
-      get: (id: string) => store.assessments.get(id),
-      put: (record: Assessment) => storeAssessment(record, store),
-    });
-    super({ name: 'assessment', idOf, of }, pause, store);
-  }
-}
-
-export class SkillCheckSaveQueue extends SaveQueue<SkillCheck> {
-  constructor(pause: () => Promise<void>, store?: () => Store) {
-    const idOf = (check: SkillCheck) => check.id;
-    super({ name: 'skill check', idOf, of: ({ diagnostics }) => diagnostics }, pause, store);
   }
 }

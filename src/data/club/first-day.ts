@@ -3,10 +3,11 @@ import { withFirstDay } from '../../rules/club/sessions/first-day.ts';
 import { stampDetails, stampPlan } from '../../rules/club/sessions/session-changes.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import { settlePlans } from './taught-lessons.ts';
+import { fetchTeachingRules } from './run-writes.ts';
 
 /** Makes the session's week the club's week 1: date, weeks and plan change together or not at all. */
 export async function makeWeekOne(sessionId: string, store: Store = getStore()): Promise<void> {
+  const { settlePlans } = await fetchTeachingRules();
   const clubId = await store.inTurn(async () => {
     const first = await store.classSessions.get(sessionId);
     const club = first && (await store.cohorts.get(first.cohort_id));

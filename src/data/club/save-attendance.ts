@@ -10,7 +10,7 @@ import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadTeachingFacts } from './taught-lessons.ts';
+import { loadTeachingFacts } from './teaching-facts.ts';
 
 export interface SessionsAndStudents {
   sessions: ClassSession[];

@@ -1,9 +1,7 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import {
   lacksLessons,
-  type TeachingFacts,
   withLessonsOfRun,
   withPicksAlone,
   withTaughtLessons,
@@ -12,8 +10,8 @@ import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { hasBegun, hasRunOnItsDay } from '../../rules/model/begun.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Store } from '../../store/store.ts';
-import { loadClasses, loadClub } from '../load-club.ts';
-import { loadStaffMode } from './staff-mode.ts';
+import { loadClub } from '../load-club.ts';
+import { loadTeachingFacts } from './teaching-facts.ts';
 
 export { withPicksAlone };
 
@@ -25,22 +23,6 @@ export async function loadTeaching(sessionId: string, store: Store): Promise<Tea
   if (!session || (hasRunOnItsDay(session) && !lacksLessons(session))) return null;
   const facts = await loadTeachingFacts(session, store);
   return facts && ((before, after) => withLessonsOfRun(before, after, facts));
-}
-
-/** What a session's lessons follow from. Null when the club is gone. */
-export async function loadTeachingFacts(
-  session: ClassSession,
-  store: Store,
-): Promise<TeachingFacts | null> {
-  const [club, { classSessions }, children] = await Promise.all([
-    store.cohorts.get(session.cohort_id),
-    loadClub(session.cohort_id, ['classSessions'], store),
-    loadClasses(session.cohort_id, store),
-  ]);
-  if (!club) return null;
-  const staffMode = await loadStaffMode(classSessions, store);
-  const classes = planClassesOf(children);
-  return { config: club.config, sessions: classSessions, classes, staffMode };
 }
 
 /**

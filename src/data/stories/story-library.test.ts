@@ -7,13 +7,8 @@ import { memoryStore } from '../../testing/memory-store.ts';
 import { aStoryFile, aStoryPack, DOT_PICTURE } from '../../testing/stories/stories.ts';
 import { type ConvertedHere, importStoryPack } from './import-story-pack.ts';
 import { loadPagePictures } from './page-pictures.ts';
-import {
-  deleteImportedStory,
-  listStoryPacks,
-  openStory,
-  releaseStory,
-  storyCoverUrl,
-} from './story-library.ts';
+import { deleteImportedStory, listStoryPacks, openStory, storyCoverUrl } from './story-library.ts';
+import { releaseStory } from './watch-story.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 

@@ -43,14 +43,6 @@ export async function openStory(store: Store, storyId: string): Promise<OpenedSt
   return { pack, origin: 'IMPORTED', images: Object.fromEntries(addresses) };
 }
 
-/** The browser keeps a picture in memory for as long as its address stands. */
-export function releaseStory(story: OpenedStory | null): void {
-  if (story?.origin !== 'IMPORTED') return;
-  for (const address of Object.values(story.images)) {
-    if (address.startsWith('blob:')) URL.revokeObjectURL(address);
-  }
-}
-
 export async function storyCoverUrl(
   store: Store,
   { pack, origin }: StoryEntry,

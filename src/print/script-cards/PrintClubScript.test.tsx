@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../../content/seasons/sample-lesson.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { type ScriptCard, scriptCards } from '../../rules/print/script-cards.ts';

@@ -1,7 +1,7 @@
 import { useMemo } from 'preact/hooks';
 import { isOneOf } from '../../base/fields.ts';
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../../content/seasons/sample-lesson.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { ADULT_SEATS } from '../../rules/course/run/script-adults.ts';

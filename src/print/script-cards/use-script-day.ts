@@ -1,7 +1,7 @@
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../../content/seasons/sample-lesson.ts';
 import { loadNextStepPlans } from '../../data/assessment/skill-records.ts';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { loadClub } from '../../data/load-club.ts';

@@ -1,3 +1,4 @@
+import { isOneOf } from '../../base/fields.ts';
 import type { ClubConfig } from './club-config.ts';
 
 /*
@@ -103,6 +104,10 @@ export type PhonicsTeam = (typeof PHONICS_TEAMS)[number];
 /** The order in which the course uses the packs; a pack's position is its number in codes. */
 export const THEME_PACK_IDS = ['SEASON_A', 'SEASON_B', 'SEASON_C'] as const;
 export type ThemePackId = (typeof THEME_PACK_IDS)[number];
+
+export function isThemePackId(value: unknown): value is ThemePackId {
+  return isOneOf(THEME_PACK_IDS, value);
+}
 
 /** Bands of levelled paper books: reading level n is the n-th band. */
 export const COLOUR_BANDS = ['RED', 'YELLOW', 'GREEN', 'BLUE', 'PURPLE'] as const;

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { normalizeName } from './club-config.ts';
 import { levelNameOf } from './levels.ts';
 import { TRACK_NAMES, TRACKS, type Track } from './tracks.ts';
 
@@ -47,6 +48,15 @@ export const TRACK_FULL_NAMES = TRACK_NAMES;
 
 export function isLiveTeam(team: Pick<Team, 'deleted_at'>): boolean {
   return team.deleted_at === undefined;
+}
+
+export function isTeamNameTaken(name: string, teams: readonly Team[]): boolean {
+  const key = nameKey(name);
+  return teams.some(team => isLiveTeam(team) && nameKey(team.name) === key);
+}
+
+function nameKey(name: string): string {
+  return normalizeName(name).toLocaleLowerCase('en');
 }
 
 /** English order that ignores case and accents. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../../content/seasons/sample-lesson.ts';
 import { aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';

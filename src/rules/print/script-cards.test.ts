@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { SAMPLE_LESSON } from '../../content/seasons/sample-lesson.ts';
 import { SEASON_A_PACK } from '../../content/seasons/season-a/season-a.ts';
 import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
 import { BUILTIN_BLOCK_TYPES } from '../course/plan/block-types/builtin-block-types.ts';

@@ -7,8 +7,8 @@ import {
   type ScriptAdult,
 } from '../course/lesson/lesson-script.ts';
 import type { SeasonPack } from '../course/lesson/season-pack.ts';
+import { blockTypeLabel } from '../course/plan/block-types/block-type-label.ts';
 import type { TypesConfig } from '../course/plan/block-types/block-types.ts';
-import { blockTypeLabel } from '../course/plan/block-types/settings-line.ts';
 import { blocksForAdults } from '../course/plan/block-types/type-tasks.ts';
 import { applyPlanToLesson } from '../course/plan/lessons/applied-lesson.ts';
 import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';

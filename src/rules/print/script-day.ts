@@ -27,7 +27,8 @@ import type { StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
-import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
+import { adultsLessonOf } from '../screen/club/adults-lesson.ts';
+import { wantedStoryId } from '../screen/club/club-books.ts';
 import {
   type ClubDay,
   type ClubScreenRecords,

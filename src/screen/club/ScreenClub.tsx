@@ -8,17 +8,24 @@ import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useAfterMerge } from '../../shell/windows/merges.ts';
 import { FetchAhead } from '../frame/FetchAhead.tsx';
-import { LoadFailure, ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { LaterNotice } from '../frame/later-notice.tsx';
+import { LoadFailure, ScreenLoading } from '../frame/ScreenStatus.tsx';
 import { SilentWindowNote } from '../frame/SilentWindowNote.tsx';
 import { SlotView } from '../slots/SlotView.tsx';
 import { closeSlot } from '../slots/steer-slot.ts';
 import { useStoryClosedUnderCover } from '../slots/use-story-closed.ts';
 import { LiveStage } from '../stage/LiveStage.tsx';
-import { ClubMusicBar, IntroClip } from './ClubMusicBar.tsx';
 import { ClubShow } from './club-show.ts';
 import { ClubSteering } from './club-steering.ts';
 import { followClass } from './follow-class.ts';
-import { ClubMenu, ClubPhone, ClubPhoneMenuButton, LATER_PARTS } from './later-parts.ts';
+import {
+  ClubMenu,
+  ClubMusicBar,
+  ClubPhone,
+  ClubPhoneMenuButton,
+  IntroClip,
+  LATER_PARTS,
+} from './later-parts.ts';
 import styles from './ScreenClub.module.css';
 
 /** The big screen of a club session. */
@@ -52,7 +59,7 @@ function ClubStage({ clubId }: { clubId: string | null }) {
       onmusic={music.toggle}
       musicBar={<ClubMusicBar player={player} current={current} />}
     >
-      {clubId ? <ClubBody steering={steering} /> : <ScreenNotice title="No class yet" />}
+      {clubId ? <ClubBody steering={steering} /> : <LaterNotice title="No class yet" />}
       <p class={styles.hint} role="status" data-testid="club-music-hint">
         {music.hint.value}
       </p>
@@ -91,9 +98,9 @@ function ClubBody({ steering }: { steering: ClubSteering }) {
       return <LoadFailure message={loadFailure.value} onRetry={load} />;
     if (!records.value || show.loadedFor.value !== router.query) return <ScreenLoading />;
     return (
-      <ScreenNotice title="No class today">
+      <LaterNotice title="No class today">
         <p>Open the big-screen lesson from a session page.</p>
-      </ScreenNotice>
+      </LaterNotice>
     );
   }
 

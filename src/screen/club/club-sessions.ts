@@ -6,7 +6,7 @@ import { serialQueue } from '../../base/serial-queue.ts';
 import { updateRun } from '../../data/club/run-writes.ts';
 import { loadClassSession, loadClubRecords } from '../../data/screen/club-screen-records.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
-import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
+import { clubPacings } from '../../rules/course/plan/club-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { isTimeDrivenClubRun, retargetRun } from '../../rules/course/run/plan-run.ts';
 import { applyRunAction, type TimelineRun } from '../../rules/course/run/session-clock.ts';
@@ -112,7 +112,7 @@ export class ClubSessions {
   async writeGoto(shown: ClassSession, segment: number, seat: Seat | null): Promise<void> {
     const at = new Date().toISOString();
     const moved = (run: TimelineRun) => {
-      const pacing = runPacing(sessionTemplates(), run);
+      const pacing = runPacing(clubPacings(), run);
       return pacing ? applyRunAction(pacing, run, 'GOTO', at, seat, { block: segment }) : run;
     };
     const before = shown.timeline_run;

@@ -1,7 +1,7 @@
 import { computed, type ReadonlySignal, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../../content/seasons/sample-lesson.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { BlockView } from '../../rules/course/plan/block-types/block-catalogue.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';

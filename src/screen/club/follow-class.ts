@@ -1,7 +1,7 @@
 import { batch, effect, untracked } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
 import { loadSessionPlan } from '../../data/club/session-plan.ts';
-import { watchStory } from '../../data/stories/device-stories.ts';
+import { watchStory } from '../../data/stories/watch-story.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { snapshotPacing } from '../../rules/course/run/pacing.ts';
 import {

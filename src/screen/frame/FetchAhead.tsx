@@ -3,7 +3,7 @@ import { useLayoutEffect } from 'preact/hooks';
 import styles from './FetchAhead.module.css';
 
 export interface FetchAheadProps {
-  /** Made with `lazyPart`. */
+  /** Mostly made with `lazyPart`. */
   parts: readonly { fetchCode(): Promise<boolean> }[];
 }
 

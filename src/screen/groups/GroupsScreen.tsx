@@ -16,8 +16,9 @@ import { ScreenClassLogo } from '../../ui/teams/ScreenClassLogo.tsx';
 import { bandStyle } from '../../ui/teams/track-colors.ts';
 import { FitText } from '../frame/FitText.tsx';
 import look from '../frame/look.module.css';
-import { LoadFailure, ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { ScreenNotice } from '../frame/ScreenNotice.tsx';
 import { ScreenShell } from '../frame/ScreenShell.tsx';
+import { LoadFailure, ScreenLoading } from '../frame/ScreenStatus.tsx';
 import styles from './GroupsScreen.module.css';
 
 /** With more names in any column, all are set in two. */

@@ -1,6 +1,7 @@
 import { DarkCover } from '../frame/DarkCover.tsx';
 import look from '../frame/look.module.css';
-import { LoadFailure, SaveFailure, ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { LoadFailure, SaveFailure, ScreenLoading } from '../frame/ScreenStatus.tsx';
 import type { FollowedSession } from '../frame/use-class-session.ts';
 import { StepView } from './later-parts.tsx';
 import { EyeRestView } from './routines/EyeRestView.tsx';

@@ -9,7 +9,7 @@ import type { LessonStep } from '../../rules/lessons/state/scene-steps.ts';
 import type { AnchorCategory } from '../../rules/stories/reading/story-stages.ts';
 import { KeyLine } from '../frame/KeyLine.tsx';
 import look from '../frame/look.module.css';
-import { ScreenLoading } from '../frame/ScreenNotice.tsx';
+import { ScreenLoading } from '../frame/ScreenStatus.tsx';
 import { StoryPageView, StoryPreview, StoryTalk } from '../story/story-views.tsx';
 import { LessonGameView } from './games/LessonGameView.tsx';
 import { LevelColumns } from './hands-on/LevelColumns.tsx';

@@ -1,5 +1,6 @@
 import { lazyPart } from '../../ui/lazy-part.tsx';
-import { ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { ScreenLoading } from '../frame/ScreenStatus.tsx';
 
 /* What the lesson screen's first picture does without. */
 

@@ -1,6 +1,7 @@
 import type { StageSlot } from '../../rules/screen/club/stage-slot.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
-import { ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { LaterNotice } from '../frame/later-notice.tsx';
+import { ScreenLoading } from '../frame/ScreenStatus.tsx';
 import type { PlayEffect } from './game/use-cheer.ts';
 import type { LaterSlotViewProps } from './LaterSlotView.tsx';
 import { signalRef } from './pieces/signal-ref.ts';
@@ -24,7 +25,7 @@ export const LaterSlots = lazyPart<LaterSlotViewProps>(
   async () => (await import('./LaterSlotView.tsx')).LaterSlotView,
   {
     waiting: <ScreenLoading />,
-    failed: () => <ScreenNotice title="This part could not be loaded" />,
+    failed: () => <LaterNotice title="This part could not be loaded" />,
   },
 );
 

@@ -3,9 +3,11 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { sentenceTokens } from '../../rules/course/board/sentence-tokens.ts';
 import { tierWords } from '../../rules/course/games/tier-words.ts';
 import type { GroupWidget } from '../../rules/course/lesson/lesson-script.ts';
+import type { WrittenPack } from '../../rules/course/lesson/season-pack.ts';
 import { PHONICS_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { markWordSegments } from '../../rules/media/dot-dash-heart.ts';
 import { PREVIEW_VIEWS, previewSlotOf } from '../../rules/screen/club/preview-views.ts';
+import { splitBoardOf } from '../../rules/screen/club/split-board.ts';
 import type { StageSlot } from '../../rules/screen/club/stage-slot.ts';
 
 /** Letters that mostly say one sound, or a magic e, with a mark for each letter. */
@@ -22,10 +24,10 @@ function textsOfTool(tool: GroupWidget): readonly string[] {
 }
 
 /** What the screen cuts into sounds itself; the other tools' words come cut from the lesson. */
-function textsOf(slot: StageSlot): readonly string[] {
+function textsOf(pack: WrittenPack, slot: StageSlot): readonly string[] {
   if (slot.kind === 'GAME') return [...tierWords(slot.ui, 'B1'), ...tierWords(slot.ui, 'B2')];
   if (slot.kind !== 'SPLIT') return [];
-  const pairs = slot.alertPairs.flatMap(({ left, right }) => [left, right]);
+  const pairs = splitBoardOf(slot, pack).alertPairs.flatMap(({ left, right }) => [left, right]);
   return [...pairs, ...slot.left.widgets.flatMap(textsOfTool)];
 }
 
@@ -34,7 +36,7 @@ test('the club screen gives letters that say one sound one mark, in every lesson
     .map(seasonRegistry.seasonOf)
     .flatMap(pack =>
       pack.lessons.flatMap(lesson =>
-        PREVIEW_VIEWS.flatMap(({ view }) => textsOf(previewSlotOf(pack, lesson, view))),
+        PREVIEW_VIEWS.flatMap(({ view }) => textsOf(pack, previewSlotOf(pack, lesson, view))),
       ),
     )
     .flatMap(sentenceTokens)

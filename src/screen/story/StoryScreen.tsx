@@ -1,6 +1,6 @@
 import { listStories } from '../../data/stories/device-stories.ts';
 import { STEP_HINTS } from '../../rules/course/lesson/screen-calls.ts';
-import { titleForClass } from '../../rules/course/story/library-stories.ts';
+import { titleForClass } from '../../rules/course/story/class-title.ts';
 import { storyScreenKey } from '../../rules/screen/story-keys.ts';
 import { nextStage } from '../../rules/stories/reading/story-stages.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
@@ -8,8 +8,9 @@ import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import look from '../frame/look.module.css';
-import { LoadFailure, ScreenLoading, ScreenNotice } from '../frame/ScreenNotice.tsx';
+import { ScreenNotice } from '../frame/ScreenNotice.tsx';
 import { ScreenShell } from '../frame/ScreenShell.tsx';
+import { LoadFailure, ScreenLoading } from '../frame/ScreenStatus.tsx';
 import { useScreenKeys } from '../frame/screen-keys.ts';
 import { ReadingView } from './ReadingView.tsx';
 import { StoryShelf } from './StoryShelf.tsx';

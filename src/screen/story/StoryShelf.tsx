@@ -1,4 +1,4 @@
-import { titleForClass } from '../../rules/course/story/library-stories.ts';
+import { titleForClass } from '../../rules/course/story/class-title.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import type { StoryEntry } from '../../rules/stories/story-entry.ts';
 import { Link } from '../../shell/routing/Link.tsx';

@@ -1,5 +1,5 @@
 import { useMemo } from 'preact/hooks';
-import { titleForClass } from '../../rules/course/story/library-stories.ts';
+import { titleForClass } from '../../rules/course/story/class-title.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { storyReviewStatus } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';

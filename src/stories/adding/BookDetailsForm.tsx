@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useId, useRef } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
-import { bookTitleProblem } from '../../rules/course/story/library-stories.ts';
+import { bookTitleProblem } from '../../rules/course/story/class-title.ts';
 import {
   type BookDetails,
   missingDetails,

@@ -1,4 +1,4 @@
-import { bookTitleProblem } from '../../rules/course/story/library-stories.ts';
+import { bookTitleProblem } from '../../rules/course/story/class-title.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { storyReviewFor } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';

@@ -1,5 +1,5 @@
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../../content/seasons/sample-lesson.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';

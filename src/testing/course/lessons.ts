@@ -1,4 +1,4 @@
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { SAMPLE_LESSON } from '../../content/seasons/sample-lesson.ts';
 import type { SoundTrack } from '../../rules/course/board/sound-cards.ts';
 import type { GroupWidget, LessonScript } from '../../rules/course/lesson/lesson-script.ts';
 import type { SeasonPack } from '../../rules/course/lesson/season-pack.ts';

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import { afterEach, expect, test, vi } from 'vitest';
-import { watchStory } from '../../data/stories/device-stories.ts';
 import { importStoryPack } from '../../data/stories/import-story-pack.ts';
+import { watchStory } from '../../data/stories/watch-story.ts';
 import { LICENCE_URLS } from '../../rules/stories/pack/licences.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { getStore } from '../../store/store.ts';

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
-import { watchStory } from '../../data/stories/device-stories.ts';
+import { watchStory } from '../../data/stories/watch-story.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 
 interface HeldStory {

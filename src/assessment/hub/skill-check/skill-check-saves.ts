@@ -1,4 +1,4 @@
-import { SkillCheckSaveQueue } from '../../../data/assessment/save-queue.ts';
+import { SkillCheckSaveQueue } from '../../../data/assessment/skill-check-save-queue.ts';
 import { afterTap } from '../../runs/after-tap.ts';
 import { watchFailedSaves } from '../../runs/failed-saves.ts';
 

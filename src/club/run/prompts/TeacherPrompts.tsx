@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../../../content/seasons/sample-lesson.ts';
 import { noChildrenYet } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { SAMPLE_LESSON } from '../../../content/seasons/sample-lesson.ts';
 import { planClasses } from '../../../rules/club/classes/band-rows.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';

@@ -31,7 +31,8 @@ import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { controlsOnRunPage, gameControls } from '../../../rules/planning/block-controls.ts';
-import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
+import { adultsLessonOf } from '../../../rules/screen/club/adults-lesson.ts';
+import { wantedStoryId } from '../../../rules/screen/club/club-books.ts';
 import {
   askedGroups,
   type ClubDay,

@@ -4,7 +4,7 @@ import {
   MAIN_FIELD,
 } from '../../../rules/course/plan/block-types/block-type-record.ts';
 import { blockSettingValue } from '../../../rules/course/plan/block-types/block-types.ts';
-import { isLessonRef } from '../../../rules/course/plan/lessons/lesson-entries.ts';
+import { isLessonRef } from '../../../rules/course/plan/lessons/is-lesson-ref.ts';
 import { setBlockValue } from '../../../rules/course/plan/plan-edits.ts';
 import { fieldBook } from '../../../rules/course/story/story-sequence.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';

@@ -4,9 +4,14 @@ import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
-import { isLiveTeam, sortLiveTeams, type Team, type TeamLogo } from '../../model/team.ts';
+import {
+  isLiveTeam,
+  isTeamNameTaken,
+  sortLiveTeams,
+  type Team,
+  type TeamLogo,
+} from '../../model/team.ts';
 import { TRACKS, type Track, trackOfGroupCode } from '../../model/tracks.ts';
-import { isTeamNameTaken } from './team-edits.ts';
 import { assignToTeam } from './team-members.ts';
 
 const AUTO_TIME = '2000-01-01T00:00:00.000Z';

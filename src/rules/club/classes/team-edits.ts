@@ -2,7 +2,7 @@ import { normalizeName } from '../../model/club-config.ts';
 import { isBand } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import {
-  isLiveTeam,
+  isTeamNameTaken,
   TEAM_LOGO_COLORS,
   TEAM_LOGO_ICONS,
   type Team,
@@ -63,15 +63,6 @@ function nameProblem(name: string, others: readonly Team[]): TeamError | null {
   if (!name) return 'NO_NAME';
   if ([...name].length > NAME_MAX) return 'NAME_TOO_LONG';
   return isTeamNameTaken(name, others) ? 'NAME_TAKEN' : null;
-}
-
-export function isTeamNameTaken(name: string, teams: readonly Team[]): boolean {
-  const key = nameKey(name);
-  return teams.some(team => isLiveTeam(team) && nameKey(team.name) === key);
-}
-
-function nameKey(name: string): string {
-  return normalizeName(name).toLocaleLowerCase('en');
 }
 
 function isTeamLogo(logo: TeamLogo | null): logo is TeamLogo {

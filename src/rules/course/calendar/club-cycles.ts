@@ -1,6 +1,5 @@
-import { isOneOf } from '../../../base/fields.ts';
 import { twoDigits } from '../../../base/figure-text.ts';
-import { THEME_PACK_IDS, type ThemePackId } from '../../model/club-constants.ts';
+import { isThemePackId, THEME_PACK_IDS, type ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES } from '../../model/lesson-codes.ts';
 import { type CalendarConfig, isWholeFrom1, seasonStartWeek } from './lesson-slots.ts';
 
@@ -50,10 +49,6 @@ export interface WeekRange {
   readonly from: number;
   /** Null for a range without an end. */
   readonly to: number | null;
-}
-
-export function isThemePackId(value: unknown): value is ThemePackId {
-  return isOneOf(THEME_PACK_IDS, value);
 }
 
 export function themePackOf(id: ThemePackId): ThemePack {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { spliced } from '../../../base/spliced.ts';
-import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
+import { SAMPLE_LESSON } from '../../../content/seasons/sample-lesson.ts';
 import { checkLesson, checkSeasonLessons } from './check-lesson.ts';
 import { soundButtonWord } from './lesson-builders.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
+import { SAMPLE_LESSON } from '../../../content/seasons/sample-lesson.ts';
 import { aLesson } from '../../../testing/course/lessons.ts';
 import type { LessonSet } from '../calendar/lesson-sets.ts';
 import {

@@ -5,12 +5,12 @@ import {
   type BlockView,
   isScreenId,
 } from '../plan/block-types/block-catalogue.ts';
-import { withLead } from '../plan/block-types/type-tasks.ts';
+import { withLead } from '../plan/block-types/type-lead.ts';
 import { PLAN_CLASSES, type PlanClass } from '../plan/classes/plan-classes.ts';
+import { type RunnablePlan, seatClassesOfBlock } from '../plan/classes/seat-classes.ts';
 import { isGroupRound, type PlanBlock } from '../plan/lesson-plan.ts';
 import { screenOfBlock } from '../plan/lessons/applied-lesson.ts';
 import { blendedLesson } from '../plan/lessons/blended-lesson.ts';
-import { type RunnablePlan, seatClassesOfBlock } from '../plan/lessons/block-lesson-scripts.ts';
 import type { LessonsBySlot } from '../plan/lessons/lessons-by-slot.ts';
 import { cleanStaffNote, fillLabel, type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
 import { ADULT_SEATS, adultOfSeat, firstSentence, VIEW_NAMES } from './script-adults.ts';

@@ -11,7 +11,7 @@ import {
   type PlanBlockType,
 } from '../plan/block-types/block-catalogue.ts';
 import type { TypesConfig } from '../plan/block-types/block-types.ts';
-import { withLead } from '../plan/block-types/type-tasks.ts';
+import { withLead } from '../plan/block-types/type-lead.ts';
 import type { LessonCue, LessonEntry, LessonModule } from '../plan/fixed-pacings.ts';
 import { isGroupRound, type PlanBlock } from '../plan/lesson-plan.ts';
 import { type PresetId, presetBlocks } from '../plan/session-presets.ts';

@@ -1,10 +1,10 @@
 import type { Seat } from '../../model/club-constants.ts';
 import { convertRemovedBlocks } from '../plan/block-types/block-type-effects.ts';
 import type { TypesConfig } from '../plan/block-types/block-types.ts';
+import { clubPacings } from '../plan/club-pacings.ts';
 import type { LessonPlan } from '../plan/lesson-plan.ts';
 import { pacingSnapshot, templateForPlan } from '../plan/plan-timing.ts';
 import { isClubTemplate } from '../plan/session-templates.ts';
-import { sessionTemplates } from '../plan/template-pacings.ts';
 import { segmentOfInstance } from './event-driven-status.ts';
 import { isEventDriven } from './is-event-driven.ts';
 import { type Pacing, runPacing, snapshotPacing } from './pacing.ts';
@@ -62,7 +62,7 @@ export function retargetRun(
   if (!isClubTemplate(run.template)) return run;
   const snapshot = pacingSnapshot(plan);
   const pacing = snapshotPacing(snapshot);
-  const before = runPacing(sessionTemplates(), run);
+  const before = runPacing(clubPacings(), run);
   if (!pacing || !before) return run;
 
   const candidate = { ...run, template: templateForPlan(plan), pacing: snapshot };

@@ -7,14 +7,13 @@ import {
   type TieredQuestions,
 } from '../lesson/lesson-script.ts';
 import { STAFF_NOTES_OF_THREE } from '../plan/staff-note-texts.ts';
+import { PICTURE_BOOK_LABEL, titleForClass } from './class-title.ts';
 import { libraryBookLine } from './library-lines.ts';
 import {
   type LibraryStory,
   libraryQuestionTexts,
   libraryStoryToLessonStory,
-  PICTURE_BOOK_LABEL,
   TALK_QUESTIONS,
-  titleForClass,
 } from './library-stories.ts';
 
 /*

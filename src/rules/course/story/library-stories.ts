@@ -1,7 +1,6 @@
-import { LEVEL_NAME_PATTERNS } from '../../model/projector-words.ts';
 import type { Gloss, PicturePlaceholder, QaLayerId, StoryPage } from '../lesson/lesson-script.ts';
-import { unsafeWordsText } from '../plan/block-types/custom-cards.ts';
 import { wholeWordPlaces } from '../words/whole-words.ts';
+import { titleForClass } from './class-title.ts';
 import type { DeckStory, WordToKnow } from './story-deck.ts';
 import {
   type ClassChip,
@@ -46,29 +45,10 @@ export const TALK_QUESTIONS: Readonly<Record<QaLayerId, string>> = {
   INFERENCE: 'Why did they do that?',
   MORAL: 'What would you have done?',
 };
-export const PICTURE_BOOK_LABEL = 'Picture book';
 
 const MOST_WORDS_TO_KNOW = 3;
 /** A word that goes on after an apostrophe is another word: the cat in `cat’s` is no cat. */
 const INNER_SIGNS = "'’";
-
-/**
- * What the class reads in place of a title that names a level: a book that the club adds itself may be called after the
- * class it is for. "The Winner" and a publisher's "Level 1" tell nothing of a child.
- */
-export function titleForClass(title: string): string {
-  return levelWords(title).length > 0 ? PICTURE_BOOK_LABEL : title;
-}
-
-/** Tells so whoever adds or reviews the book. */
-export function bookTitleProblem(title: string): string | null {
-  const problem = unsafeWordsText(levelWords(title), 'no levels');
-  return problem && `${problem} The class reads “${PICTURE_BOOK_LABEL}”.`;
-}
-
-function levelWords(title: string): string[] {
-  return [...new Set(LEVEL_NAME_PATTERNS.flatMap(pattern => pattern.exec(title)?.[0] ?? []))];
-}
 
 export function libraryStoryToLessonStory(
   story: LibraryStory,

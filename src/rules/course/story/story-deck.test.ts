@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
+import { SAMPLE_LESSON } from '../../../content/seasons/sample-lesson.ts';
 import { layoutLabels } from '../board/label-layout.ts';
 import { picturePlaceholder } from '../lesson/lesson-builders.ts';
 import type { StoryPage } from '../lesson/lesson-script.ts';

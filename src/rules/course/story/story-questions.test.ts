@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
+import { SAMPLE_LESSON } from '../../../content/seasons/sample-lesson.ts';
 import { aClass } from '../../../testing/club/club.ts';
 import { aLesson } from '../../../testing/course/lessons.ts';
 import { QA_VIEW_START, type QaAction, stepQaView } from '../board/question-view.ts';

@@ -3,7 +3,6 @@ import { aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.t
 import { aChild } from '../../../testing/club/club.ts';
 import { aClubDay } from '../../../testing/club/club-day.ts';
 import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
-import { splitTools } from '../../course/board/split-tools.ts';
 import { bookCircleStripOn } from '../../course/buddies/mentors.ts';
 import { WIDGET_TYPES } from '../../course/lesson/lesson-script.ts';
 import {
@@ -22,6 +21,7 @@ import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { clubViewOf } from './club-day.ts';
 import { clubSlotOf } from './club-slot.ts';
+import { splitBoardOf } from './split-board.ts';
 import type { SplitSlot } from './stage-slot.ts';
 
 /** Its sounds come into the warm-up. */
@@ -83,7 +83,7 @@ test.each(WIDGET_TYPES)('left out by the club, %s is no tool of the board', tool
       const split = aBlock('station_split', { content: { left_group } });
       const day = aClubDay([split], { config, session: { week_number } });
       const slot = clubSlotOf(day, clubViewOf(day, day.run.stops[0]!), null) as SplitSlot;
-      const tools = splitTools(slot.left, slot.quick, slot.review, slot.auto);
+      const { tools } = splitBoardOf(slot, day.seasons.seasonOf(slot.season));
       // A board keeps its only tool, and a review lesson its review.
       const others = tools.filter(other => !('review' in other));
       const types = new Set(others.map(({ type }) => type));

@@ -1,13 +1,9 @@
 import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
-import type { LessonScript } from '../../course/lesson/lesson-script.ts';
-import { withLibraryBook } from '../../course/story/library-lesson.ts';
+import { PICTURE_BOOK_LABEL } from '../../course/story/class-title.ts';
 import type { LessonStory } from '../../course/story/library-stories.ts';
 import {
-  BOOK_MISSING_TEXT,
-  BOOK_NOT_APPROVED_TEXT,
   libraryStoryQuestions,
   libraryStoryToLessonStory,
-  PICTURE_BOOK_LABEL,
   withoutGlosses,
 } from '../../course/story/library-stories.ts';
 import { type QuestionDeck, questionCardDeck } from '../../course/story/story-questions.ts';
@@ -54,24 +50,6 @@ export function questionDeckOf(
   if (asked.src === 'LESSON') return questionCardDeck(asked.lesson ?? day.dayLesson, qa, chips);
   if (!book) return { story_title: PICTURE_BOOK_LABEL, cover: null, cards: [] };
   return libraryStoryQuestions(lessonStoryOf(book), book.pack, qa, chips);
-}
-
-/** The view's lesson as the adults need it: their words are about the book that the class sees. */
-export function adultsLessonOf(
-  day: ClubDay,
-  shown: ClubView,
-  opened: OpenedStory | null,
-  { lesson } = shown.content,
-): LessonScript {
-  if (shown.view !== 'P2' && shown.view !== 'QA') return lesson;
-  const book = bookOfView(day, shown);
-  if (book.src === 'LIBRARY') {
-    const shownBook = approvedStory(opened, day.config)?.pack ?? null;
-    const whyNot = opened ? BOOK_NOT_APPROVED_TEXT : BOOK_MISSING_TEXT;
-    return withLibraryBook(lesson, shownBook, whyNot);
-  }
-  const { tiered_qa } = book.lesson ?? day.dayLesson;
-  return { ...lesson, tiered_qa };
 }
 
 function lessonStoryOf(book: OpenedStory): LessonStory {

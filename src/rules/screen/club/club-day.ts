@@ -1,4 +1,3 @@
-import { isOneOf } from '../../../base/fields.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { reviewSoundsFromSkillChecks } from '../../assessment/skill/review-sounds.ts';
@@ -27,13 +26,10 @@ import {
   LEFT_GROUP_SCREENS,
 } from '../../course/plan/block-types/block-catalogue.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { SeatClasses } from '../../course/plan/classes/seat-classes.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { applyBlockSettings } from '../../course/plan/lessons/applied-lesson.ts';
 import { blendedBlockContent } from '../../course/plan/lessons/blended-lesson.ts';
-import {
-  type SeatClasses,
-  seatClassesOfBlock,
-} from '../../course/plan/lessons/block-lesson-scripts.ts';
 import {
   firstLessonTrack,
   type LessonsBySlot,
@@ -103,7 +99,6 @@ export interface ClubView {
   readonly view: BlockView;
   readonly block: PlanBlock | null;
   readonly lessons: LessonsBySlot;
-  readonly seatClasses: SeatClasses;
   readonly content: AppliedBlock;
   /** The lesson that the view as a whole follows; its cards and words are added to the slots. */
   readonly leading: LessonScript;
@@ -175,14 +170,9 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
   const block = blockOfStop(run, stop);
   const empty = levelsWithoutChildren(day.records);
   const lessons = withoutEmptyLevels(lessonsOfBlock(taught, block), empty);
-  const { blocks, staff_mode } = run;
-  const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
-  // Each adult reads the lesson of a class that has children.
-  const classes = day.classes.filter(({ level }) => !isOneOf(empty, level));
-  const seatClasses = block ? seatClassesOfBlock(plan, block.instance_id, lessons, classes) : {};
   const leading = lessons[view === 'P1' ? firstLessonTrack(lessons) : 'WHOLE'] ?? dayLesson;
-  const parts = { view, block, lessons, seatClasses, leading };
-  const content = contentOf(day, parts, staff_mode);
+  const parts = { view, block, lessons, leading };
+  const content = contentOf(day, parts, run.staff_mode);
   return {
     ...parts,
     content,
@@ -214,17 +204,12 @@ export function sharedWarmUpOf(
   };
 }
 
-/** What the block's settings make of its lessons. */
+/** What the block's settings make of its lessons. `seatClasses` decides only what the adults read. */
 export function contentOf(
   day: ClubDay,
-  {
-    view,
-    block,
-    lessons,
-    seatClasses,
-    leading,
-  }: Pick<ClubView, 'view' | 'block' | 'lessons' | 'seatClasses' | 'leading'>,
+  { view, block, lessons, leading }: Pick<ClubView, 'view' | 'block' | 'lessons' | 'leading'>,
   staff_mode: StaffMode,
+  seatClasses: SeatClasses = {},
 ): AppliedBlock {
   const { records, session, dayLesson, seasons } = day;
   const context: SettingsContext = {

@@ -5,9 +5,10 @@ import { adultCueCards, type ViewCueCards } from '../../course/run/adult-cue-car
 import { segmentForView } from '../../course/run/pacing.ts';
 import { adultQaLines } from '../../course/story/story-questions.ts';
 import type { Seat } from '../../model/club-constants.ts';
+import { soundJourneyFor } from '../../planning/journey/sound-journey.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
-import { adultsLessonOf } from './club-books.ts';
-import { type ClubDay, type ClubView, contentOf } from './club-day.ts';
+import { adultsLessonOf } from './adults-lesson.ts';
+import type { ClubDay, ClubView } from './club-day.ts';
 import { buildClubPrompt } from './club-prompt.ts';
 import type { ClubPrompt } from './club-status.ts';
 import type { StageSlot } from './stage-slot.ts';
@@ -61,7 +62,8 @@ const SOUND_PAGES_HELP: KeyHelp = {
 
 /** By what is on the stage, not by the view: a plain card in a game's block has no keys. */
 export function keyHelpOf(slot: StageSlot): KeyHelp | null {
-  if (slot.kind === 'SPLIT' && slot.journey) return SOUND_PAGES_HELP;
+  if (slot.kind === 'SPLIT' && soundJourneyFor(slot.lesson, slot.left.track))
+    return SOUND_PAGES_HELP;
   return KEY_HELP[slot.kind] ?? null;
 }
 
@@ -104,7 +106,7 @@ export function adultCardsOf(
   const { view, block } = shown;
   const { staff_mode } = day.run;
   // The cue cards share out A3's work by themselves.
-  const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
+  const lesson = adultsLessonOf(day, shown, opened, '3_ADULTS');
   const labels = seatTasksOf(day, shown);
   if (!isFirstLessonOnScreen(shown)) {
     return adultCueCards(lesson, view, { block, staff_mode, labels });

@@ -1,4 +1,5 @@
 import { blocksForAdults } from '../../course/plan/block-types/type-tasks.ts';
+import { clubPacings } from '../../course/plan/club-pacings.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
@@ -9,7 +10,6 @@ import {
   isClubTemplate,
   templateForSession,
 } from '../../course/plan/session-templates.ts';
-import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import {
   type Pacing,
   type PacingSnapshot,
@@ -63,7 +63,7 @@ export function clubRunOf(
   const kind = !run ? 'PLAN_LED' : isClubTemplate(run.template) ? 'FOLLOWING' : 'OTHER';
   const plan = (!run && loadedPlan) || storedPlanOf(session, config);
   const snapshot = run?.pacing ?? null;
-  const templates = sessionTemplates();
+  const templates = clubPacings();
   const own = run
     ? runPacing(templates, run, config)
     : ((plan && snapshotPacing(plan, config)) ?? templates.get(templateForSession(session)));

@@ -98,7 +98,7 @@ function chosenSlotOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null)
       const slot = lessonSlotOf(
         content,
         view,
-        shown.atScreen.season,
+        shown.atScreen.season.pack,
         shown.leading.lesson_id,
         lessonIdsByTrack(lessons),
       );

@@ -11,6 +11,7 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { type Band, isBand } from '../../model/levels.ts';
+import { splitBoardOf } from './split-board.ts';
 import { emptySlotOf, lessonSlotOf, type StageSlot } from './stage-slot.ts';
 
 /** The views of a lesson as the preview steps through them. `only` is the one class that takes part. */
@@ -81,10 +82,11 @@ export function previewSlotOf(pack: WrittenPack, lesson: LessonScript, view: Blo
   if (view === 'QA') {
     return { kind: 'QUESTIONS', board: questionCardDeck(lesson, content.qa), bookCircle: false };
   }
-  const slot = lessonSlotOf(content, view, pack, lesson_id) ?? emptySlotOf(view);
+  const slot = lessonSlotOf(content, view, pack.pack, lesson_id) ?? emptySlotOf(view);
   // The preview is about the lesson's own tools, so it opens behind the quick cards.
-  const skipsQuickCards = slot.kind === 'SPLIT' && slot.quick.length > 0 && !slot.journey;
-  return skipsQuickCards ? { ...slot, startTool: 1 } : slot;
+  if (slot.kind !== 'SPLIT') return slot;
+  const [first] = splitBoardOf(slot, pack).tools;
+  return first?.type === 'QUICK_CARDS' ? { ...slot, startTool: 1 } : slot;
 }
 
 function headingCode(pack: ThemePackId, lesson: LessonId, level: unknown): string | null {

@@ -1,9 +1,6 @@
 import type { BandRow } from '../../club/classes/band-rows.ts';
-import { quickCardsOf } from '../../course/board/quick-cards.ts';
-import { type SplitTool, sentenceTools, splitTools } from '../../course/board/split-tools.ts';
 import { type BuddySeats, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy-board.ts';
 import type { QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
-import { pickDictationWords } from '../../course/cards/dictation-words.ts';
 import type { GameWords } from '../../course/games/club-game/dealt-game.ts';
 import {
   type GroupPanel,
@@ -12,13 +9,6 @@ import {
   type ScriptAdult,
   type WholeClassContent,
 } from '../../course/lesson/lesson-script.ts';
-import {
-  type RedAlertFocus,
-  type RedAlertPair,
-  redAlertFocusOf,
-} from '../../course/lesson/red-alert-lines.ts';
-import { reviewDictationWords } from '../../course/lesson/review-words.ts';
-import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import { type SpiralBadge, spiralBadge, withSpiral } from '../../course/lesson/warm-up-spiral.ts';
 import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import type { CardText } from '../../course/plan/block-types/custom-cards.ts';
@@ -30,11 +20,9 @@ import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts'
 import { bigScreenPart, VIEW_NAMES } from '../../course/run/script-adults.ts';
 import type { DeckStory } from '../../course/story/story-deck.ts';
 import type { QuestionDeck } from '../../course/story/story-questions.ts';
-import { CHECKER_LEXICON } from '../../course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../../course/words/lists/tricky-words.ts';
-import type { SoundButtonWord } from '../../course/words/sound-buttons.ts';
+import type { ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import { type JourneyUnit, soundJourneyFor } from '../../planning/journey/sound-journey.ts';
 
 /*
  * What fills the stage, as plain data. The club screen and its preview each work one out; drawing
@@ -49,16 +37,12 @@ export interface WarmUpSlot {
   readonly owners: readonly (readonly BandRow[])[];
 }
 
+/** A group at the big screen. What its board adds to the lesson's own tools stands in `split-board.ts`. */
 export interface SplitSlot {
   readonly kind: 'SPLIT';
+  readonly season: ThemePackId;
   readonly lesson: LessonId;
   readonly left: GroupPanel;
-  readonly journey: readonly JourneyUnit[] | null;
-  readonly quick: readonly string[];
-  readonly review: readonly SoundButtonWord[];
-  readonly auto: readonly SoundButtonWord[];
-  readonly alertPairs: readonly RedAlertPair[];
-  readonly alertFocus: RedAlertFocus | null;
   readonly startTool?: number;
   readonly classes?: BandRow['classes'];
 }
@@ -116,7 +100,7 @@ export type StageSlot =
 export function lessonSlotOf(
   content: AppliedBlock,
   view: BlockView,
-  pack: WrittenPack,
+  season: ThemePackId,
   lesson: LessonId,
   lessonIds: LessonIdsByTrack | null = null,
 ): StageSlot | null {
@@ -133,7 +117,12 @@ export function lessonSlotOf(
     }
     case 'SPLIT_STATION': {
       const { left } = shown.big_screen_ui;
-      return splitSlotOf(left, pack, lessonIdOfTrack(lessonIds, left.track, lesson));
+      return {
+        kind: 'SPLIT',
+        season,
+        lesson: lessonIdOfTrack(lessonIds, left.track, lesson),
+        left,
+      };
     }
     case 'BUDDY_ENGINE':
       return { kind: 'BUDDY', seats: SAMPLE_BUDDY_SEATS };
@@ -146,33 +135,10 @@ export function lessonSlotOf(
   }
 }
 
-/** The tools of a group's board. After the pages of new sounds only its sentences are left. */
-export function boardToolsOf(
-  slot: Pick<SplitSlot, 'left' | 'journey' | 'quick' | 'review' | 'auto'>,
-): SplitTool[] {
-  const { left, journey, quick, review, auto } = slot;
-  return journey ? sentenceTools(left) : splitTools(left, quick, review, auto);
-}
-
 export function emptySlotOf(view: BlockView): StageSlot {
   return { kind: 'EMPTY', title: VIEW_NAMES[view] };
 }
 
 export function layoutOfView(view: BlockView): ScreenLayout {
   return isScreenId(view) ? SCREEN_LAYOUTS[view] : 'WHOLE_CLASS';
-}
-
-function splitSlotOf(left: GroupPanel, pack: WrittenPack, lesson: LessonId): SplitSlot {
-  const { track, red_alert, no_dictation } = left;
-  return {
-    kind: 'SPLIT',
-    lesson,
-    left,
-    journey: soundJourneyFor(lesson, track),
-    quick: quickCardsOf(track, lesson),
-    review: reviewDictationWords(pack.lessons, track, lesson, CHECKER_LEXICON),
-    auto: no_dictation ? [] : pickDictationWords(pack.lessons, track, lesson, CHECKER_LEXICON),
-    alertPairs: Object.values(pack.red_alerts).flatMap(({ pairs }) => pairs),
-    alertFocus: red_alert ? redAlertFocusOf(red_alert, pack.red_alerts) : null,
-  };
 }

@@ -1,5 +1,5 @@
 import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
-import { blockTypeLabel } from '../../course/plan/block-types/settings-line.ts';
+import { blockTypeLabel } from '../../course/plan/block-types/block-type-label.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { VIEW_NAMES } from '../../course/run/script-adults.ts';
 import type { ClubConfig } from '../../model/club-config.ts';

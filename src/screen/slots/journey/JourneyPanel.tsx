@@ -6,6 +6,7 @@ import { LETTER_STROKES } from '../../../content/media/letter-strokes.ts';
 import { PhonicsWord } from '../../../media/audio/PhonicsWord.tsx';
 import { playClip } from '../../../media/audio/playback.ts';
 import type { StoryHandle } from '../../../media/sound-stories/player/StoryControls.tsx';
+import { StrokeGuide } from '../../../media/widgets/StrokeGuide.tsx';
 import type { ArmTapWord } from '../../../rules/course/lesson/lesson-script.ts';
 import { phonemeAudioPath } from '../../../rules/course/words/phoneme-audio.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
@@ -128,7 +129,15 @@ function GestureStep({ walk, action }: PanelProps) {
         cue
         motion
         layout="row"
-        stroke={{ ...strokes, write: write.value }}
+        writing={
+          strokes.groups.length > 0 && (
+            <StrokeGuide
+              {...strokes}
+              write={write.value}
+              label={`How to write ${lettersOf(sound)}`}
+            />
+          )
+        }
       />
     </div>
   );

@@ -1,9 +1,8 @@
-import { Fragment, type Ref } from 'preact';
+import { type ComponentChildren, Fragment, type Ref } from 'preact';
 import { useImperativeHandle } from 'preact/hooks';
 import { actionClipUrl } from '../../../content/media/shipped-clips.ts';
 import { PhonicsWord } from '../../../media/audio/PhonicsWord.tsx';
 import { motionSettings } from '../../../media/motion-settings.ts';
-import { StrokeGuide, type StrokeGuideProps } from '../../../media/widgets/StrokeGuide.tsx';
 import { flashcardItem, wordsAsButtons } from '../../../rules/course/board/screen-steppers.ts';
 import { phonemeAudioPath } from '../../../rules/course/words/phoneme-audio.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
@@ -25,14 +24,14 @@ export interface SignalCardProps {
   layout?: 'column' | 'row';
   /** Shows the sound's action clip. */
   motion?: boolean;
-  /** Writes the letters in place of showing them. */
-  stroke?: Pick<StrokeGuideProps, 'groups' | 'plan' | 'write'>;
+  /** A guide that writes the letters, in place of the printed ones. */
+  writing?: ComponentChildren;
   ref?: Ref<SignalCardHandle>;
 }
 
 /** A sound or a word on a card that fills its place. */
 export function SignalCard(props: SignalCardProps) {
-  const { card, cue = false, marks = true, layout = 'column', motion = false, stroke } = props;
+  const { card, cue = false, marks = true, layout = 'column', motion = false, writing } = props;
   const item = flashcardItem(card, PHONEMES);
   const sound = item.kind === 'SOUND' ? item : null;
   const { clip, ui } = motionSettings.plan;
@@ -61,9 +60,9 @@ export function SignalCard(props: SignalCardProps) {
             aria-label={`Sound ${item.text}`}
             onClick={playSound}
           >
-            {stroke && stroke.groups.length > 0 ? (
+            {writing ? (
               <span class={styles.stroke} data-testid="wc-stroke">
-                <StrokeGuide {...stroke} label={`How to write ${item.text}`} />
+                {writing}
               </span>
             ) : (
               <FitText as="span" of={card} class={styles.letters}>

@@ -86,13 +86,7 @@ test('a journey leads sound by sound through its words into the sentences, and b
 });
 
 test('sentences are paged for the room that they have, and again when it changes', async () => {
-  const board = aBoard('L07', 'P3', {
-    left: SENTENCES,
-    quick: [],
-    review: [],
-    auto: [],
-    startTool: 0,
-  });
+  const board = aBoard('L12', 'P3', { left: SENTENCES });
   await expect.element(find('split-pages')).toHaveTextContent('Page 1 of 2');
   board.host.style.height = '900px';
   await expect.element(find('split-pages')).toHaveTextContent('Page 1 of 1');

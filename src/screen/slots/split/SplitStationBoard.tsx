@@ -1,5 +1,6 @@
 import type { Ref } from 'preact';
-import { useImperativeHandle } from 'preact/hooks';
+import { useImperativeHandle, useMemo } from 'preact/hooks';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { RedAlertBanner } from '../../../media/widgets/RedAlertBanner.tsx';
 import { visiblePairs } from '../../../rules/course/board/split-pages.ts';
 import {
@@ -9,6 +10,7 @@ import {
 } from '../../../rules/course/board/split-reducer.ts';
 import { SPLIT_TOOL_NAMES } from '../../../rules/course/board/split-tools.ts';
 import { trapState } from '../../../rules/course/words/trap-state.ts';
+import { type SplitBoard, splitBoardOf } from '../../../rules/screen/club/split-board.ts';
 import type { SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
 import { FitText } from '../../frame/FitText.tsx';
 import { SoundJourney } from '../journey/SoundJourney.tsx';
@@ -20,18 +22,23 @@ import styles from './SplitStationBoard.module.css';
 import { type SplitHandle, type SplitLayerProps, useSplitBoard } from './use-split-board.ts';
 import { WordsLayer } from './WordsLayer.tsx';
 
-export interface SplitStationBoardProps extends Omit<SplitSlot, 'kind' | 'lesson'> {
+export interface SplitStationBoardProps extends Omit<SplitSlot, 'kind'> {
   alert?: boolean;
   ref?: Ref<SplitHandle>;
 }
 
 /** The tools of the one group that works at the big screen. The layer in use takes the most room. */
-export function SplitStationBoard({ alert = true, ref, ...slot }: SplitStationBoardProps) {
-  const { left, journey, classes, alertPairs, alertFocus } = slot;
-  const board = useSplitBoard(slot);
+export function SplitStationBoard(props: SplitStationBoardProps) {
+  const { season, lesson, left, startTool, classes, alert = true, ref } = props;
+  const content = useMemo(
+    () => splitBoardOf({ left, lesson }, seasonRegistry.seasonOf(season)),
+    [left, lesson, season],
+  );
+  const { journey, tools, alertPairs, alertFocus } = content;
+  const board = useSplitBoard(content, startTool);
   useImperativeHandle(ref ?? null, () => board.handle, [board.handle]);
 
-  const { tools, send, visit, journeyFrom } = board;
+  const { send, visit, journeyFrom } = board;
   const state = board.state.value;
   const { PAIRS, WORDS, PREVIEW } = viewFocus(journeyFrom.value === null ? tools : [], state);
   const alertText = alert ? left.red_alert : undefined;
@@ -100,7 +107,7 @@ function PairsLayer({
   send,
   visit,
   alertPairs,
-}: SplitLayerProps & Pick<SplitSlot, 'alertPairs'>) {
+}: SplitLayerProps & Pick<SplitBoard, 'alertPairs'>) {
   const tool = tools[index];
   if (tool?.type !== 'MINIMAL_PAIRS' || tool.pairs.length === 0) return null;
   const isActive = state.tool === index;

@@ -22,7 +22,7 @@ import {
 } from '../../../rules/planning/journey/sound-journey.ts';
 import { clubStepPosition } from '../../../rules/screen/club/club-action.ts';
 import type { ClubStatus } from '../../../rules/screen/club/club-status.ts';
-import { boardToolsOf, type SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
+import type { SplitBoard } from '../../../rules/screen/club/split-board.ts';
 import type { JourneyHandle } from '../journey/SoundJourney.tsx';
 import type { ArmTapHandle } from '../pieces/ArmTap.tsx';
 
@@ -54,12 +54,7 @@ export interface SplitLayerProps {
 }
 
 /** The place of a group on its board: first in the sound journey, if there is one, then at a tool. */
-export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
-  const { left, journey, quick, review, auto, alertPairs, startTool = 0 } = slot;
-  const tools = useMemo(
-    () => boardToolsOf({ left, journey, quick, review, auto }),
-    [left, journey, quick, review, auto],
-  );
+export function useSplitBoard({ journey, tools, alertPairs }: SplitBoard, startTool = 0) {
   const journeySteps = useMemo(() => (journey ? journeyStepList(journey).length : 0), [journey]);
   const state = useSignal<SplitState>({ ...SPLIT_INITIAL, tool: startTool });
   /** The step at which the journey opens; null once the class is at the tools. */
@@ -152,5 +147,5 @@ export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>) {
     [tools, alertPairs],
   );
 
-  return { tools, state, journeyFrom, journeyView, arm, send, visit, leaveJourney, handle };
+  return { state, journeyFrom, journeyView, arm, send, visit, leaveJourney, handle };
 }

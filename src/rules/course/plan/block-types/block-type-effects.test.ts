@@ -6,8 +6,9 @@ import {
   convertRemovedTypes,
   sameLessonForEveryClass,
 } from './block-type-effects.ts';
+import { blockTypeLabel } from './block-type-label.ts';
 import { BUILTIN_BLOCK_TYPES } from './builtin-block-types.ts';
-import { blockTypeLabel, settingsLine } from './settings-line.ts';
+import { settingsLine } from './settings-line.ts';
 import { typedBlockScreen } from './typed-block-screen.ts';
 
 const NOW = '2026-03-07T10:00:00.000Z';

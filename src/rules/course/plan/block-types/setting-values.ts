@@ -1,5 +1,5 @@
 import { isTextUpTo } from '../../../../base/typed-text.ts';
-import { isLessonRef } from '../lessons/lesson-entries.ts';
+import { isLessonRef } from '../lessons/is-lesson-ref.ts';
 import { isBookChoice } from './block-settings.ts';
 import type { BlockField, SettingValue } from './block-type-record.ts';
 

@@ -2,34 +2,17 @@ import { isFields } from '../../../../base/fields.ts';
 import { sameJson } from '../../../../base/same-json.ts';
 import { packLessonCode } from '../../../model/lesson-codes.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
-import { isLessonRef } from '../lessons/lesson-entries.ts';
-import { isBuiltinType, TYPED_BLOCK } from './block-catalogue.ts';
+import { isLessonRef } from '../lessons/is-lesson-ref.ts';
+import { isBuiltinType } from './block-catalogue.ts';
 import type { BlockField, BlockType, SettingValue } from './block-type-record.ts';
 import {
   blockSettingValue,
   blockTypeOf,
-  isBuiltinEdited,
   isUnheardType,
   mainAsField,
   type TypesConfig,
 } from './block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from './builtin-block-types.ts';
-
-/** The label of a block's row or view under the name that the club gave its type. */
-export function blockTypeLabel(
-  config: TypesConfig,
-  block: PlanBlock | null | undefined,
-  view: string | null,
-  label: string,
-): string {
-  if (!block) return label;
-  const { name } = blockTypeOf(config, block);
-  if (block.block_type === TYPED_BLOCK) return name;
-  const isRenamed = name !== BUILTIN_BLOCK_TYPES[block.block_type].name;
-  if (block.type_id || !isBuiltinEdited(config, block.block_type) || !isRenamed) return label;
-  if (view === 'P3') return `${name}, round 1`;
-  return view === 'P4' ? `${name}, round 2` : name;
-}
 
 /** The settings of a block that adults should know of: "Settings: Book: The lesson’s story · Slow". */
 export function settingsLine(

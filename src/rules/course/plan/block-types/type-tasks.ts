@@ -1,7 +1,7 @@
 import type { PlanBlock } from '../lesson-plan.ts';
-import { TYPED_BLOCK } from './block-catalogue.ts';
 import { applyBlockTypes } from './block-type-effects.ts';
-import { blockTypeOf, type TypesConfig } from './block-types.ts';
+import type { TypesConfig } from './block-types.ts';
+import { withLead } from './type-lead.ts';
 
 /** The blocks under the club's types, as the adults are told of them. Only for showing: a plan is stored without it. */
 export function blocksForAdults(
@@ -9,12 +9,4 @@ export function blocksForAdults(
   blocks: readonly PlanBlock[],
 ): readonly PlanBlock[] {
   return applyBlockTypes(config, blocks).map(block => withLead(config, block));
-}
-
-/** A seat that leads a block of the club's own type is kept where a card keeps its own. */
-export function withLead(config: TypesConfig, block: PlanBlock): PlanBlock {
-  if (block.block_type !== TYPED_BLOCK) return block;
-  const { who } = blockTypeOf(config, block);
-  if (who !== 'T2' && who !== 'T3') return block;
-  return { ...block, content: { ...block.content, card_lead: who } };
 }

@@ -9,9 +9,10 @@ import {
   screenOf,
 } from '../../lesson/lesson-script.ts';
 import { rowContent } from '../classes/row-content.ts';
+import { seatClassesOfBlock } from '../classes/seat-classes.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
 import { blendedBlockContent, blendedLesson } from './blended-lesson.ts';
-import { blockLessonsByTrack, seatClassesOfBlock } from './block-lesson-scripts.ts';
+import { blockLessonsByTrack } from './block-lesson-scripts.ts';
 import { everySlot, type LessonsBySlot } from './lessons-by-slot.ts';
 
 /** A lesson whose actions, books and cards carry its id, so that a blend shows what came from where. */

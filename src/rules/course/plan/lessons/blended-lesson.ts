@@ -8,10 +8,10 @@ import {
   screenOf,
 } from '../../lesson/lesson-script.ts';
 import { type BlockView, isScreenId } from '../block-types/block-catalogue.ts';
+import type { SeatClasses } from '../classes/seat-classes.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
 import { applyBlockSettings, screenOfBlock, twoAdultLesson } from './applied-lesson.ts';
 import { type AdultSlots, blendScreen } from './blended-screen.ts';
-import type { SeatClasses } from './block-lesson-scripts.ts';
 import { firstLesson, firstLessonTrack, type LessonsBySlot } from './lessons-by-slot.ts';
 import type { AppliedBlock, SettingsContext } from './setting-effects.ts';
 

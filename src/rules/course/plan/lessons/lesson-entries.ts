@@ -1,7 +1,5 @@
 import { isFields } from '../../../../base/fields.ts';
-import { isLessonId } from '../../../model/lesson-ids.ts';
 import { TRACKS } from '../../../model/tracks.ts';
-import { isThemePackId } from '../../calendar/club-cycles.ts';
 import { isClassName, levelOfClassTrack, type PlanClass } from '../classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock, PlanLessons, PlannedLesson } from '../lesson-plan.ts';
 import {
@@ -10,6 +8,7 @@ import {
   isPerClassLessonBlock,
   type LessonRef,
 } from './block-lessons.ts';
+import { isLessonRef } from './is-lesson-ref.ts';
 
 const MAX_ENTRIES = 400;
 
@@ -17,10 +16,6 @@ type PlanOfWeek = Pick<LessonPlan, 'lesson' | 'lessons'>;
 
 /** Chooses the lesson of a class; null asks for the whole club's. */
 export type LessonChooser = (cls: PlanClass | null) => LessonRef | null;
-
-export function isLessonRef(value: unknown): value is LessonRef {
-  return isFields(value) && isThemePackId(value.pack) && isLessonId(value.lesson);
-}
 
 /**
  * The entries that the plan's lessons still lack; a "no lesson" is an entry. Each level has one beside its classes, so

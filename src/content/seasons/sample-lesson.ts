@@ -4,9 +4,13 @@ import {
   picturePlaceholder,
   soundButtonWord,
   TAKE_HOME_REMINDER,
-} from '../rules/course/lesson/lesson-builders.ts';
-import type { LessonScript, ScreenId, ScriptAdult } from '../rules/course/lesson/lesson-script.ts';
-import { SEASON_A_RED_ALERTS } from './seasons/season-a/red-alerts.ts';
+} from '../../rules/course/lesson/lesson-builders.ts';
+import type {
+  LessonScript,
+  ScreenId,
+  ScriptAdult,
+} from '../../rules/course/lesson/lesson-script.ts';
+import { SEASON_A_RED_ALERTS } from './season-a/red-alerts.ts';
 
 const RED_ALERT = SEASON_A_RED_ALERTS.L02;
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { knownUpTo } from '../rules/course/calendar/course-outline.ts';
-import { decodabilityReport } from '../rules/course/words/decodability.ts';
-import { CHECKER_LEXICON } from '../rules/course/words/lists/phonics-lexicon.ts';
+import { knownUpTo } from '../../rules/course/calendar/course-outline.ts';
+import { decodabilityReport } from '../../rules/course/words/decodability.ts';
+import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { SAMPLE_LESSON } from './sample-lesson.ts';
 
 test('children can read every page of the sample little books with the sounds on the cards', () => {
