@@ -1,26 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { anEpub, aPdf, CREDIT_LINES } from '../src/testing/stories/book-files.ts';
-import { goTo, openWindow, pressLink, startClub } from './support/adult.ts';
-import { newKeepingDevice } from './support/browser.ts';
-import { type Host, startHost } from './support/host.ts';
-import { isKept } from './support/kept.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { goTo, pressLink } from './support/adult.ts';
+import { openWithoutNetwork } from './support/without-network.ts';
 
 test('without a network an EPUB and a PDF are added, and an approved one stands on the shelf', async () => {
-  const laptop = await newKeepingDevice({ viewport: { width: 1366, height: 768 } });
-  const atHome = await startClub(laptop, host.address);
-  await isKept(atHome);
-  await atHome.close();
-  host.isCut = () => true;
-
-  const page = await openWindow(laptop, host.address);
+  const page = await openWithoutNetwork();
   const font = page.waitForResponse(/LiberationSans-Regular/);
   await goTo(page, 'Teach', 'Stories');
   const pdf = aPdf([['The Hen'], ['The hen is red.'], CREDIT_LINES]);

@@ -1,42 +1,24 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
+import { expect, test } from 'vitest';
+import { goTo, press, pressLink } from './support/adult.ts';
 import { addChild, makeClass } from './support/children.ts';
-import { createSession, endSession, hasCounts } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
+import { endSession, openClubDay } from './support/club-day.ts';
 import { markWrong, readOnlyLetters, showResult, startPlacement } from './support/reading.ts';
+import { startClubAt, weeksLater } from './support/saturdays.ts';
 import { columnsOf } from './support/spreadsheet.ts';
 import { saveFile } from './support/transfer.ts';
 
-const A_WEEK = 7 * 24 * 60 * 60 * 1000;
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
-
 test('a child who reads on a week later has the result of that day, everywhere', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
-  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
-  const page = await startClub(laptop, host.address);
+  const page = await startClubAt();
   await addChild(page, 'Ada');
   await makeClass(page, 'Sunrise', ['Ada']);
-  await createSession(page);
-  await press(page, 'All present');
-  await hasCounts(page, '1 present');
+  await openClubDay(page, 1);
   await startPlacement(page, 'Ada');
   await markWrong(page, 3);
   await page.getByTestId('save-state').getByText('Saved', { exact: true }).waitFor();
   await endSession(page);
 
-  await page.clock.fastForward(A_WEEK);
-  await typePin(page);
-  await createSession(page);
-  await press(page, 'All present');
-  await hasCounts(page, '1 present');
+  await weeksLater(page, 1);
+  await openClubDay(page, 1);
   await goTo(page, 'Assessment');
   await pressLink(page, 'Resume: Ada');
   await page.getByText('open since 9 Jan 2027').waitFor();

@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { seededRandom, seededShuffle } from '../src/base/seeded-random.ts';
-import { goTo, openPage, press, pressLink, startClub, typePin } from './support/adult.ts';
+import { goTo, openPage, openTab, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild, makeClass, rowOf } from './support/children.ts';
 import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
 import { damageRow } from './support/damage.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import {
   allRecords,
   confirmErase,
@@ -20,14 +20,6 @@ import {
   saveFile,
   setUpToJoin,
 } from './support/transfer.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 async function newPhone(): Promise<Page> {
   const phone = await newDevice();
@@ -43,7 +35,7 @@ test('a laptop whose club record is damaged is erased, and its last backup bring
   await plugInStick(laptop);
   const page = await startClub(laptop, host.address);
   const code = await readTransferCode(page);
-  await pressLink(page, 'Backup');
+  await openTab(page, 'Backup');
   await press(page, 'Choose folder');
   await page.getByText('No backup saved yet.').waitFor();
   await addChild(page, 'Adaeze');
@@ -118,7 +110,7 @@ test('one phone joins by QR codes of which it misses a third, another by a file,
   await goTo(phone, 'Data', 'Export');
   await phone.getByText('Less used').click();
   await phone.getByLabel('Results').check();
-  await pressLink(laptop, 'Import');
+  await openTab(laptop, 'Import');
   await openFile(laptop, await saveFile(phone, 'Save as a file'));
   await merge(laptop);
   await openPage(laptop, '/phone/checkin');

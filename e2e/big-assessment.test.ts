@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import {
   cutThePower,
+  hasStep,
+  item,
   letPass,
   openPage,
   page,
@@ -8,9 +10,6 @@ import {
   sleepForLong,
   tap,
 } from './support/phone.ts';
-
-const item = (index: number) => page.locator(`[data-index="${index}"]`);
-const hasStep = (name: string) => page.getByTestId('step-name').getByText(name).waitFor();
 
 /** After as long as a child needs for it. */
 async function finishReading(): Promise<void> {

@@ -1,19 +1,11 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openPage, openWindow, press, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 
 declare const heard: string[];
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 /** Notes the type of each clip that has played to its end: a beep is a WAV file, what ships is Ogg. */
 function noteEndedClips(): void {

@@ -1,19 +1,11 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openPage, openWindow, press, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild, choose, makeClass, rowOf } from './support/children.ts';
-import { type Host, startHost } from './support/host.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { host } from './support/own-host.ts';
 
 test('two windows change the same children, and nothing comes back or is lost', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newDevice();
   const first = await startClub(laptop, host.address);
   for (const name of ['Ada', 'Obi', 'Eze']) await addChild(first, name);
   await makeClass(first, 'Sunrise', []);

@@ -1,43 +1,27 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { localDate } from '../src/base/dates.ts';
-import { encryptBundleFile } from '../src/data/sync/bundle-transfer.ts';
-import { aChild, aClub, aSession } from '../src/testing/club/club.ts';
+import { aChild, aSession } from '../src/testing/club/club.ts';
 import { aBundle } from '../src/testing/sync/states.ts';
 import { openPage, press, pressLink } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { askForCheck, hasCheckWaiting, openNotesTab, queueRowOf } from './support/class-notes.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { childSaysYes, readOnlyLetters, showResult } from './support/reading.ts';
-import { fitCamera, holdUp, merge, openFile, saveFile, setUpToJoin } from './support/transfer.ts';
+import { fitCamera, holdUp, joinByFile, merge, openFile, saveFile } from './support/transfer.ts';
 
 const PHONE = { viewport: { width: 360, height: 640 }, hasTouch: true, isMobile: true };
 const NAMES = ['Adaeze', 'Chidi', 'Emeka', ...Array.from({ length: 27 }, (_, i) => `Obi ${i}`)];
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 /** A device of a club with 30 children and today's session. */
 async function joinClub(options: Parameters<typeof newDevice>[0] = {}): Promise<Page> {
   const students = NAMES.map((display_name, i) =>
     aChild({ student_id: `child-${i}`, learner_code: `ZLM-${100 + i}`, display_name }),
   );
-  const code = aClub().transfer_secret;
   const class_sessions = [aSession({ session_date: localDate() })];
-  const file = await encryptBundleFile(aBundle({ students, class_sessions }), code);
   const device = await newDevice(options);
   await fitCamera(device);
-  const page = await device.newPage();
-  await page.goto(host.address);
-  await setUpToJoin(page);
-  await openFile(page, { name: file.name, text: await file.text() }, code);
-  await merge(page);
-  return page;
+  return joinByFile(device, host.address, aBundle({ students, class_sessions }));
 }
 
 /** Where the button is drawn: unlike `tap()`, a thumb scrolls nothing into view. */

@@ -1,18 +1,10 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { press, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { showsBlock } from './support/remote.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 /** The teacher's window uses the open one again with another address, and hears when the move is stored. */
 const sendToBlock = (page: Page, address: string) =>

@@ -1,15 +1,7 @@
 import type { BrowserContext, Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { newDevice } from './support/browser.ts';
-import { type Host, startHost } from './support/host.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { host } from './support/own-host.ts';
 
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap();
 
@@ -67,7 +59,7 @@ test('a volunteer sets up a phone by touch; its lock-out holds after a reload an
 });
 
 test('the big screen opens without a PIN, also after both windows were loaded anew', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 }, hasTouch: true });
+  const laptop = await newDevice({ hasTouch: true });
   const page = await setUp(laptop);
   await page.goto(`${host.address}#/sessions/new`);
   await tap(page, 'Create session');

@@ -1,23 +1,15 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { goTo, openPage, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { printOut } from './support/paper.ts';
 import { saveFile } from './support/transfer.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 const NAME = 'Ọnyedịkachukwu Okafor';
 
 test('a lead prints a child’s records and the report, and saves a spreadsheet with names', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newDevice();
   const page = await startClub(laptop, host.address, 69 * 7);
   await addChild(page, NAME);
   await openPage(page, `/student/records?${page.url().split('?')[1]}`);

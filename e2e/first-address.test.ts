@@ -1,15 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
-import { type Host, startHost } from './support/host.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { host } from './support/own-host.ts';
 
 test.each([
   ['localhost', '127.0.0.1'],

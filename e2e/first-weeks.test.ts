@@ -1,15 +1,21 @@
-import { afterEach, beforeEach, test } from 'vitest';
-import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
+import { test } from 'vitest';
+import { goTo, press, pressLink, typePin } from './support/adult.ts';
 import { addChild, makeClass, rowOf } from './support/children.ts';
-import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
+import {
+  createSession,
+  endSession,
+  everyoneComes,
+  hasCounts,
+  mark,
+  openClubDay,
+} from './support/club-day.ts';
 import {
   answerAll,
   childSaysYes,
   finishParagraph,
   markWrong,
   moveUp,
+  place,
   readFor,
   readOnlyLetters,
   readWords,
@@ -18,63 +24,10 @@ import {
   startPaperSheet,
   startPlacement,
 } from './support/reading.ts';
-
-const A_DAY = 24 * 60 * 60 * 1000;
-const A_WEEK = 7 * A_DAY;
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
-
-test('a club whose first Saturday fell out tests its children a week later', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
-  await laptop.clock.install({ time: new Date('2027-01-07T18:00:00') });
-  const page = await startClub(laptop, host.address);
-  for (const child of ['Ada', 'Obi']) await addChild(page, child);
-  await createSession(page, '2027-01-09');
-
-  await page.clock.fastForward(9 * A_DAY);
-  await typePin(page);
-  await createSession(page);
-  await press(page, 'All present');
-  await hasCounts(page, '2 present');
-  await page.getByText('Check-in is done.').waitFor();
-  await pressLink(page, 'Run the session');
-  await page.getByText("Is this the club's first day?").waitFor();
-  await press(page, 'Make this week 1');
-  await page.getByTestId('timeline-template').getByText('Week 1: first assessments').waitFor();
-
-  await pressLink(page, 'Assess children');
-  const board = page.getByTestId('assess-board');
-  await board.getByRole('link', { name: 'Start placement: Ada', exact: true }).click();
-  await childSaysYes(page, 'Ada');
-  await readOnlyLetters(page);
-  await showResult(page);
-  await startPlacement(page, 'Obi');
-  await readWords(page);
-  await showResult(page);
-  await endSession(page);
-  await goTo(page, 'Students');
-  await rowOf(page, 'Ada').getByText('Sunrise').waitFor();
-  await rowOf(page, 'Obi').getByText('Comets').waitFor();
-
-  // From then on it is a club in its second week.
-  await page.clock.fastForward(A_WEEK);
-  await typePin(page);
-  await createSession(page);
-  await goTo(page, 'Teach', 'Schedule Builder');
-  await page.getByText('SA-F1-L02').first().waitFor();
-  await page.getByText("Is this the club's first day?").waitFor({ state: 'detached' });
-});
+import { daysLater, startClubAt, weeksLater } from './support/saturdays.ts';
 
 test('a new club has its first two Saturdays', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
-  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
-  const page = await startClub(laptop, host.address);
+  const page = await startClubAt();
   for (const child of ['Ada', 'Obi', 'Chidi', 'Bisi', 'Eze']) await addChild(page, child);
   await makeClass(page, 'Sunrise', ['Ada', 'Eze']);
 
@@ -148,14 +101,11 @@ test('a new club has its first two Saturdays', async () => {
   await goTo(page, 'Classes', 'Edit classes');
   await page.getByText('Fundamental 1 · 2 children').waitFor();
 
-  // Somebody shuts the laptop, and opens it a week later.
-  await page.clock.fastForward(A_WEEK);
-  await typePin(page);
+  await weeksLater(page, 1);
   await goTo(page, 'Teach', 'Sessions');
   await pressLink(page, 'Add today’s session');
   await press(page, 'Create session');
-  await press(page, 'All present');
-  await hasCounts(page, '5 present');
+  await everyoneComes(page, 5);
 
   // Eze was away last week and has never been placed: the list of the day says so.
   await goTo(page, 'Assessment');
@@ -174,9 +124,7 @@ test('a new club has its first two Saturdays', async () => {
   await eze.getByText('✓ Done').waitFor();
 
   // Chidi reads words by now, and made-up ones, so he doesn't just know them by heart. The lead teacher decides.
-  await startPlacement(page, 'Chidi');
-  await readWords(page);
-  await showResult(page);
+  await place(page, 'Chidi', readWords);
   await page.getByText('Ready to move up').waitFor();
   await moveUp(page, 'Chidi');
   await endSession(page);
@@ -192,4 +140,37 @@ test('a new club has its first two Saturdays', async () => {
   await goTo(page, 'Students');
   await rowOf(page, 'Ada').getByText('Bookworms').waitFor();
   await rowOf(page, 'Chidi').getByText('Comets').waitFor();
+});
+
+test('a club whose first Saturday fell out tests its children a week later', async () => {
+  const page = await startClubAt('2027-01-07T18:00');
+  for (const child of ['Ada', 'Obi']) await addChild(page, child);
+  await createSession(page, '2027-01-09');
+
+  await daysLater(page, 9);
+  await openClubDay(page, 2);
+  await page.getByText('Check-in is done.').waitFor();
+  await pressLink(page, 'Run the session');
+  await page.getByText("Is this the club's first day?").waitFor();
+  await press(page, 'Make this week 1');
+  await page.getByTestId('timeline-template').getByText('Week 1: first assessments').waitFor();
+
+  await pressLink(page, 'Assess children');
+  const board = page.getByTestId('assess-board');
+  await board.getByRole('link', { name: 'Start placement: Ada', exact: true }).click();
+  await childSaysYes(page, 'Ada');
+  await readOnlyLetters(page);
+  await showResult(page);
+  await place(page, 'Obi', readWords);
+  await endSession(page);
+  await goTo(page, 'Students');
+  await rowOf(page, 'Ada').getByText('Sunrise').waitFor();
+  await rowOf(page, 'Obi').getByText('Comets').waitFor();
+
+  // From then on it is a club in its second week.
+  await weeksLater(page, 1);
+  await createSession(page);
+  await goTo(page, 'Teach', 'Schedule Builder');
+  await page.getByText('SA-F1-L02').first().waitFor();
+  await page.getByText("Is this the club's first day?").waitFor({ state: 'detached' });
 });

@@ -1,17 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { goTo, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { sheetsOf } from './support/paper.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 test('the guide and the handbook print on one sheet each, and help opens while locked', async () => {
   const page = await startClub(await newDevice(), host.address);
@@ -21,9 +13,7 @@ test('the guide and the handbook print on one sheet each, and help opens while l
     expect(sheets).toEqual([{ paper: 'A4 portrait', text: expect.stringMatching(words) }]);
   }
 
-  await goTo(page, 'Guide');
-  // The guide's own page links to the handbook, too.
-  await page.getByTestId('subtabs').getByRole('link', { name: 'MENTOR handbook' }).click();
+  await goTo(page, 'Guide', 'MENTOR handbook');
   await expectOneSheet(/^MENTOR handbook .* at every session\.$/);
 
   await goTo(page, 'Dashboard');

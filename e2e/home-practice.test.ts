@@ -1,22 +1,14 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { press, pressLink, startClub } from './support/adult.ts';
 import { newDevice, newKeepingDevice } from './support/browser.ts';
 import { addChild, makeClass } from './support/children.ts';
 import { copyClassLink, finishGate } from './support/family.ts';
-import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { host } from './support/own-host.ts';
 
 async function linkFromHub(): Promise<string> {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newDevice();
   const page = await startClub(laptop, host.address);
   await addChild(page, 'Ada');
   await makeClass(page, 'Sunrise', ['Ada']);

@@ -1,16 +1,8 @@
-import { afterEach, beforeEach, test } from 'vitest';
+import { test } from 'vitest';
 import { openPage, press, pressLink, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { host } from './support/own-host.ts';
 
 test('the projector mirrors a story, takes a lesson from the teacher’s window, and shows the timer', async () => {
   const laptop = await newDevice({ viewport: { width: 1280, height: 720 } });

@@ -1,21 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, openPage, startClub } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
-import { type Host, startHost } from './support/host.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { expect, test } from 'vitest';
+import { goTo, openPage } from './support/adult.ts';
+import { startClubAt } from './support/saturdays.ts';
 
 test('a volunteer reads lessons of two seasons on the map and tries one on the big screen', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
-  // A Saturday: on a Sunday the week that the setup offers would end before the next session.
-  await laptop.clock.install({ time: new Date('2027-01-09T10:00:00') });
-  const page = await startClub(laptop, host.address);
+  const page = await startClubAt();
   const tab = (name: RegExp) => page.getByRole('button', { name }).first();
   const address = () => new URL(page.url()).hash;
   const entries = () => page.evaluate(() => history.length);

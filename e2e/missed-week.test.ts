@@ -1,30 +1,26 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, openPage, press, pressLink, startClub, typePin } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
+import { expect, test } from 'vitest';
+import { goTo, openPage, press, pressLink } from './support/adult.ts';
 import { addChild, makeClass } from './support/children.ts';
 import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
 import { showsBlock } from './support/remote.ts';
-
-const A_WEEK = 7 * 24 * 60 * 60 * 1000;
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
-
-async function weeksLater(page: Page, weeks: number): Promise<void> {
-  await page.clock.fastForward(weeks * A_WEEK);
-  await typePin(page);
-}
+import { startClubAt, weeksLater } from './support/saturdays.ts';
 
 async function plannersLesson(page: Page): Promise<string> {
   await goTo(page, 'Teach', 'Schedule Builder');
   return page.getByTestId('row-lesson').first().inputValue();
+}
+
+/** Ada's class has had its first lesson, on the club's second Saturday. */
+async function startTeaching(): Promise<Page> {
+  const page = await startClubAt();
+  await addChild(page, 'Ada');
+  await makeClass(page, 'Sunrise', ['Ada']);
+  await weeksLater(page, 1);
+  await createSession(page);
+  expect(await plannersLesson(page)).toBe('SA-F1-L02');
+  await (await opened(page, 'Run the session ↗')).close();
+  return page;
 }
 
 async function opened(page: Page, button: string): Promise<Page> {
@@ -33,22 +29,8 @@ async function opened(page: Page, button: string): Promise<Page> {
   return screen;
 }
 
-test('after a week without a club every window goes on with the next lesson, and that day counts', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
-  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
-  const page = await startClub(laptop, host.address);
-  await addChild(page, 'Ada');
-  await makeClass(page, 'Sunrise', ['Ada']);
-
-  await weeksLater(page, 1);
-  await createSession(page);
-  expect(await plannersLesson(page)).toBe('SA-F1-L02');
-  await (await opened(page, 'Run the session ↗')).close();
-
-  await weeksLater(page, 2);
-  await createSession(page);
-  await goTo(page, 'Dashboard');
-  await page.getByTestId('dash-class-lesson').getByText('SA-F1-L03').waitFor();
+/** The teacher's page and the projector both show the class that lesson. */
+async function runThirdLesson(page: Page): Promise<Page> {
   await goTo(page, 'Teach', 'Sessions');
   await pressLink(page, 'Run the session');
   const screen = await opened(page, 'Open on big screen');
@@ -57,7 +39,16 @@ test('after a week without a club every window goes on with the next lesson, and
   await page.getByTestId('prompt-facts').getByText('SA-F1-L03').waitFor();
   await screen.getByTestId('live-block').press('Enter');
   await screen.getByTestId('club-menu-now').getByText('Ada’s Red Mat').waitFor();
-  await screen.close();
+  return screen;
+}
+
+test('after a week without a club every window goes on with the next lesson, and that day counts', async () => {
+  const page = await startTeaching();
+  await weeksLater(page, 2);
+  await createSession(page);
+  await goTo(page, 'Dashboard');
+  await page.getByTestId('dash-class-lesson').getByText('SA-F1-L03').waitFor();
+  await (await runThirdLesson(page)).close();
 
   await page.getByRole('button', { name: 'Go here: block 4' }).press('Enter');
   await page.locator('[data-testid="club-prompts"][data-view="P2"]').waitFor();
@@ -90,16 +81,7 @@ test('after a week without a club every window goes on with the next lesson, and
 });
 
 test('the lesson of a planned Saturday on which nobody came is on the projector a week later', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
-  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
-  const page = await startClub(laptop, host.address);
-  await addChild(page, 'Ada');
-  await makeClass(page, 'Sunrise', ['Ada']);
-  await weeksLater(page, 1);
-  await createSession(page);
-  expect(await plannersLesson(page)).toBe('SA-F1-L02');
-  await (await opened(page, 'Run the session ↗')).close();
-
+  const page = await startTeaching();
   // Both are planned in the same week.
   for (const [weeks, date] of [
     [1, '2027-01-23'],
@@ -117,12 +99,5 @@ test('the lesson of a planned Saturday on which nobody came is on the projector 
 
   await weeksLater(page, 2);
   expect(await plannersLesson(page)).toBe('SA-F1-L03');
-  await goTo(page, 'Teach', 'Sessions');
-  await pressLink(page, 'Run the session');
-  const screen = await opened(page, 'Open on big screen');
-  await page.getByTestId('timeline-next-block').click();
-  await showsBlock(screen, 2);
-  await page.getByTestId('prompt-facts').getByText('SA-F1-L03').waitFor();
-  await screen.getByTestId('live-block').press('Enter');
-  await screen.getByTestId('club-menu-now').getByText('Ada’s Red Mat').waitFor();
+  await runThirdLesson(page);
 });

@@ -1,27 +1,10 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, openPage, press, startClub, typePin } from './support/adult.ts';
-import { newDevice } from './support/browser.ts';
+import { expect, test } from 'vitest';
+import { goTo, openPage } from './support/adult.ts';
 import { addChild, choose, rowOf } from './support/children.ts';
-import { createSession, endSession, hasCounts } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
-import {
-  moveUp,
-  readOnlyLetters,
-  readWords,
-  showResult,
-  startPlacement,
-} from './support/reading.ts';
-
-const A_WEEK = 7 * 24 * 60 * 60 * 1000;
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { endSession, openClubDay } from './support/club-day.ts';
+import { moveUp, place, readOnlyLetters, readWords } from './support/reading.ts';
+import { startClubAt, weeksLater } from './support/saturdays.ts';
 
 /** Every page names the child's class alike, and none asks for a move that was decided. */
 async function isEverywhereIn(page: Page, child: string, name: string, level: string) {
@@ -49,36 +32,22 @@ async function isEverywhereIn(page: Page, child: string, name: string, level: st
   await page.getByText('Approved: moves to Fundamental 2 from Monday 18 Jan 2027.').waitFor();
 }
 
-test('an approved child is in its old class until the next club day, and then in the new one, on every page', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
-  await laptop.clock.install({ time: new Date('2027-01-09T09:00:00') });
-  const page = await startClub(laptop, host.address);
+test('an approved child changes its class on the next club day, on every page', async () => {
+  const page = await startClubAt();
   for (const child of ['Ada', 'Obi']) await addChild(page, child);
-  await createSession(page);
-  await press(page, 'All present');
-  await hasCounts(page, '2 present');
-  await startPlacement(page, 'Ada');
-  await readOnlyLetters(page);
-  await showResult(page);
-  await startPlacement(page, 'Obi');
-  await readWords(page);
-  await showResult(page);
+  await openClubDay(page, 2);
+  await place(page, 'Ada', readOnlyLetters);
+  await place(page, 'Obi', readWords);
   await endSession(page);
 
-  await page.clock.fastForward(A_WEEK);
-  await typePin(page);
-  await createSession(page);
-  await press(page, 'All present');
-  await hasCounts(page, '2 present');
-  await startPlacement(page, 'Ada');
-  await readWords(page);
-  await showResult(page);
+  await weeksLater(page, 1);
+  await openClubDay(page, 2);
+  await place(page, 'Ada', readWords);
   await page.getByText('Next: the 30-second made-up word check.').waitFor();
   await moveUp(page, 'Ada');
   await isEverywhereIn(page, 'Ada', 'Sunrise', 'Fundamental 1');
   await endSession(page);
 
-  await page.clock.fastForward(A_WEEK);
-  await typePin(page);
+  await weeksLater(page, 1);
   await isEverywhereIn(page, 'Ada', 'Comets', 'Fundamental 2');
 });

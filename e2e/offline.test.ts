@@ -1,19 +1,11 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { heldPromise } from '../src/testing/held-promise.ts';
 import { goTo, openPage, startClub, typePin } from './support/adult.ts';
 import { newDevice, newKeepingDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
-import { type Host, startHost } from './support/host.ts';
 import { INSTALL_MS, isKept, until } from './support/kept.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { host } from './support/own-host.ts';
 
 const heldVersion = (page: Page) =>
   page.evaluate(
@@ -131,7 +123,7 @@ test('a script that did not come loads the lock screen anew, but no window in wh
   await expect.poll(() => loads).toBe(2);
 });
 
-test('a new version waits for an adult, survives a cut line, fetches only what changed and waits while somebody types', async () => {
+test('a new version waits for an adult, outlasts a cut line and fetches only what has changed', async () => {
   const page = await (await newKeepingDevice()).newPage();
   await page.goto(host.address);
   await isKept(page);

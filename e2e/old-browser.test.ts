@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { newDevice } from './support/browser.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 
 const PLAY_STORE =
   /^This phone’s browser is too old\. Update Chrome in the Play Store, then open the link in Chrome\.$/;
@@ -10,13 +10,17 @@ const ANOTHER_BROWSER = /^This browser is too old\. Open this page in Chrome or 
 const WEBKIT = 'AppleWebKit/605.1.15 (KHTML, like Gecko)';
 const BLINK = 'AppleWebKit/537.36 (KHTML, like Gecko)';
 
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
+test.each([
+  `(Linux; Android 6.0; wv) ${BLINK} Version/4.0 Chrome/106.0.5249.126 Mobile Safari/537.36`,
+  `(Windows NT 6.1; Win64; x64) ${BLINK} Chrome/109.0.0.0 Safari/537.36 Edg/109.0.1518.140`,
+  `(iPad; CPU OS 16_7 like Mac OS X) ${WEBKIT} Version/16.6 Mobile/15E148 Safari/604.1`,
+  `(Macintosh; Intel Mac OS X 10_15_7) ${WEBKIT} Version/17.0 Safari/605.1.15`,
+])('the application opens in a browser that says %s', async agent => {
+  const device = await newDevice({ userAgent: `Mozilla/5.0 ${agent}` });
+  const page = await device.newPage();
+  await page.goto(`${host.address}#/home`);
+  await page.getByRole('heading', { name: 'Home practice' }).waitFor();
 });
-
-afterEach(() => host.close());
 
 test.each([
   [`(Linux; Android 10; Infinix X650) ${BLINK} Chrome/103.0.0.0 Mobile Safari/537.36`, PLAY_STORE],
@@ -36,16 +40,4 @@ test.each([
   expect(await page.locator('body').innerText()).toMatch(notice);
   // A browser looks ahead for the script and the style that the entry page names, and runs neither.
   expect(host.requests.filter(path => path.startsWith('/assets/')).length).toBeLessThanOrEqual(2);
-});
-
-test.each([
-  `(Linux; Android 6.0; wv) ${BLINK} Version/4.0 Chrome/106.0.5249.126 Mobile Safari/537.36`,
-  `(Windows NT 6.1; Win64; x64) ${BLINK} Chrome/109.0.0.0 Safari/537.36 Edg/109.0.1518.140`,
-  `(iPad; CPU OS 16_7 like Mac OS X) ${WEBKIT} Version/16.6 Mobile/15E148 Safari/604.1`,
-  `(Macintosh; Intel Mac OS X 10_15_7) ${WEBKIT} Version/17.0 Safari/605.1.15`,
-])('the application opens in a browser that says %s', async agent => {
-  const device = await newDevice({ userAgent: `Mozilla/5.0 ${agent}` });
-  const page = await device.newPage();
-  await page.goto(`${host.address}#/home`);
-  await page.getByRole('heading', { name: 'Home practice' }).waitFor();
 });

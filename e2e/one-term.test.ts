@@ -5,6 +5,7 @@ import {
   goByMenu,
   goTo,
   openPage,
+  openTab,
   openWindow,
   press,
   pressLink,
@@ -110,7 +111,7 @@ test('on a Friday with internet the laptop starts the club, and two phones get t
     for (const child of CHILDREN) await addChild(ngozi, child);
     expect(await createSession(ngozi, 'as offered')).toBe('2027-01-09');
     transferCode = await readTransferCode(ngozi);
-    await pressLink(ngozi, 'Backup');
+    await openTab(ngozi, 'Backup');
     await press(ngozi, 'Choose folder');
     await says(ngozi, /^STICK$/);
   }
@@ -196,7 +197,7 @@ test('in the week the lead teacher plans the next Saturday, and prints cards and
     const sheets = Array(count).fill({ paper, text: expect.stringContaining(words) });
     expect(await printOut(ngozi)).toEqual({ sheets, cut: [] });
   }
-  await pressLink(ngozi, 'Lessons');
+  await openTab(ngozi, 'Lessons');
   await ngozi.getByRole('button', { name: 'Intermediate Now SA-INT-L02' }).click();
   await ngozi.getByRole('link', { name: '#2A' }).click();
   await pressLink(ngozi, 'Print this card');

@@ -1,23 +1,15 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { VRNH_ITEMS, VRNH_SECTIONS, vrnhItemLabel } from '../src/rules/records/vrnh/form-layout.ts';
 import { openPage, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { printOut } from './support/paper.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 const OBSERVATION = 'Mixes up b and d, and adds a vowel to most sounds. '.repeat(8).trim();
 
 test('a form outlasts the idle lock, is finished, and prints on A4 alone and side by side', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newDevice();
   await laptop.clock.install();
   const page = await startClub(laptop, host.address);
   await addChild(page, 'Ọnyedịkachukwu Okafor');

@@ -26,18 +26,46 @@ import {
   packsWaiting,
   startClubWifi,
 } from './support/club-wifi.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { isInStep } from './support/sync.ts';
-import { merge, openFile, readTransferCode, setUpToJoin } from './support/transfer.ts';
+import { joinByFile, merge, readTransferCode, setUpToJoin } from './support/transfer.ts';
 
-let host: Host;
 let wifi: ClubWifi;
 
 beforeEach(async () => {
-  [host, wifi] = await Promise.all([startHost(), startClubWifi()]);
+  wifi = await startClubWifi();
 });
 
-afterEach(() => Promise.all([wifi.close(), host.close()]));
+afterEach(() => wifi.close());
+
+/** The link that the laptop shows brings its address, and so the list, to a new phone. */
+async function joinByLink(code: string): Promise<Page> {
+  const page = await (await wifi.newPhone()).newPage();
+  await page.goto(`${host.address}#/teacher/sync?helper=${encodeURIComponent(LAPTOP_ADDRESS)}`);
+  await page.waitForURL(/#\/teacher\/sync$/);
+  await setUpToJoin(page);
+  await pressLink(page, 'From the laptop');
+  await press(page, 'Get from laptop');
+  await page.getByLabel('Transfer code').fill(code);
+  await press(page, 'Open the file');
+  await merge(page);
+  return page;
+}
+
+/** Leaves a list on the helper, as the laptop does, and gives what stands there. */
+async function offerList(fields: Parameters<typeof aBundle>[0]): Promise<string> {
+  const file = await encryptBundleFile(aBundle(fields, 'ROSTER'), aClub().transfer_secret);
+  const body = await packTextOf(file);
+  const headers = { 'Content-Type': 'text/plain', 'X-Pack-Id': 'laptop-roster' };
+  await wifi.askAsLaptop('/api/outbox', { method: 'POST', headers, body });
+  return body;
+}
+
+async function syncByAddress(page: Page): Promise<void> {
+  await openPage(page, '/teacher/sync');
+  await page.getByLabel('Laptop address').fill(LAPTOP_ADDRESS);
+  await press(page, 'Sync');
+}
 
 test("the children's list reaches a phone, and its check-in and notes the laptop, over a killed helper", async () => {
   const laptop = await startClub(await wifi.newLaptop(), host.address);
@@ -47,17 +75,8 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await press(laptop, 'Connect a phone');
   await laptop.getByText(LAPTOP_ADDRESS).waitFor();
 
-  const phone = await wifi.newPhone();
-  const page = await phone.newPage();
-  await page.goto(`${host.address}#/teacher/sync?helper=${encodeURIComponent(LAPTOP_ADDRESS)}`);
-  await page.waitForURL(/#\/teacher\/sync$/);
-  await setUpToJoin(page);
-  await pressLink(page, 'From the laptop');
   await offersSession(wifi, code, date);
-  await press(page, 'Get from laptop');
-  await page.getByLabel('Transfer code').fill(code);
-  await press(page, 'Open the file');
-  await merge(page);
+  const page = await joinByLink(code);
   await openPage(page, '/phone/checkin');
   await mark(page, 'Ada', 'Present');
   await hasCounts(page, '1 present');
@@ -88,22 +107,14 @@ test("the children's list reaches a phone, and its check-in and notes the laptop
   await hasCheckWaiting(laptop, 'Ada');
 });
 
-test('a phone that joined before the first session gets it from the laptop, and is told what it has to send', async () => {
+test('a phone that joined before the first session gets it from the laptop', async () => {
   const laptop = await startClub(await wifi.newLaptop(), host.address);
   await addChild(laptop, 'Ada');
   const code = await readTransferCode(laptop);
   await press(laptop, 'Connect a phone');
   await laptop.getByText(LAPTOP_ADDRESS).waitFor();
-  const page = await (await wifi.newPhone()).newPage();
-  await page.goto(`${host.address}#/teacher/sync?helper=${encodeURIComponent(LAPTOP_ADDRESS)}`);
-  await page.waitForURL(/#\/teacher\/sync$/);
-  await setUpToJoin(page);
-  await pressLink(page, 'From the laptop');
   await offersList(wifi);
-  await press(page, 'Get from laptop');
-  await page.getByLabel('Transfer code').fill(code);
-  await press(page, 'Open the file');
-  await merge(page);
+  const page = await joinByLink(code);
   await openPage(page, '/teacher/live-log');
   await page.getByText('There is no class session yet.').waitFor();
 
@@ -136,7 +147,6 @@ const spoilMessages = (phone: BrowserContext) =>
   });
 
 test('a pack of nearly the largest size goes each way though messages are lost and repeated', async () => {
-  const code = aClub().transfer_secret;
   // Noise does not compress.
   const noise = randomBytes(1_120_000).toString('base64');
   const held = aBundle({
@@ -151,22 +161,12 @@ test('a pack of nearly the largest size goes each way though messages are lost a
     guardian_consent_ref: noise,
   });
   const todays = aSession({ class_session_id: 'session-2', session_date: localDate() });
-  const list = aBundle({ students: [newcomer], class_sessions: [todays] }, 'ROSTER');
-  const body = await packTextOf(await encryptBundleFile(list, code));
-  const headers = { 'Content-Type': 'text/plain', 'X-Pack-Id': 'laptop-roster' };
-  await wifi.askAsLaptop('/api/outbox', { method: 'POST', headers, body });
+  const offered = await offerList({ students: [newcomer], class_sessions: [todays] });
 
   const phone = await wifi.newPhone();
   await spoilMessages(phone);
-  const page = await phone.newPage();
-  await page.goto(host.address);
-  await setUpToJoin(page);
-  const text = await (await encryptBundleFile(held, code)).text();
-  await openFile(page, { name: 'club.qvb', text }, code);
-  await merge(page);
-  await openPage(page, '/teacher/sync');
-  await page.getByLabel('Laptop address').fill(LAPTOP_ADDRESS);
-  await press(page, 'Sync');
+  const page = await joinByFile(phone, host.address, held);
+  await syncByAddress(page);
 
   // The list brings today's session, and the page moves to it without losing what the sync said.
   await page.getByText(formatSessionDate(localDate())).waitFor();
@@ -177,41 +177,24 @@ test('a pack of nearly the largest size goes each way though messages are lost a
   const [pack, ...others] = await packsWaiting(wifi);
   const arrived = await (await wifi.askAsLaptop(`/api/inbox/${pack!.id}`)).text();
   const file = decodePackText(arrived);
-  const opened = file.ok ? await openBundleFile(file.text, code) : file;
+  const opened = file.ok ? await openBundleFile(file.text, aClub().transfer_secret) : file;
   expect([opened.ok && opened.bundle.live_observations?.[0]?.note === noise, others]).toEqual([
     true,
     [],
   ]);
-  expect(Math.min(body.length, arrived.length)).toBeGreaterThan(2_000_000);
+  expect(Math.min(offered.length, arrived.length)).toBeGreaterThan(2_000_000);
 });
 
-test('a phone whose results find no room on the laptop still gets the children’s list, and sends them later', async () => {
-  const code = aClub().transfer_secret;
-  const list = aBundle({ students: [aChild({ display_name: 'Obi' })] }, 'ROSTER');
-  await wifi.askAsLaptop('/api/outbox', {
-    method: 'POST',
-    headers: { 'Content-Type': 'text/plain', 'X-Pack-Id': 'laptop-roster' },
-    body: await packTextOf(await encryptBundleFile(list, code)),
-  });
-  const phone = await wifi.newPhone();
-  const page = await phone.newPage();
-  await page.goto(host.address);
-  await setUpToJoin(page);
+test('a phone whose results find no room on the laptop sends them later', async () => {
+  await offerList({ students: [aChild({ display_name: 'Obi' })] });
   const held = aBundle({ class_sessions: [aSession()], live_observations: [aNote()] });
-  await openFile(
-    page,
-    { name: 'club.qvb', text: await (await encryptBundleFile(held, code)).text() },
-    code,
-  );
-  await merge(page);
+  const page = await joinByFile(await wifi.newPhone(), host.address, held);
 
   for (let id = 0; id < 200; id++) {
     const headers = { 'Content-Type': 'text/plain', 'X-Pack-Id': `pack-${id}` };
     await wifi.askAsLaptop('/api/inbox', { method: 'POST', headers, body: 'cGFjaw==' });
   }
-  await openPage(page, '/teacher/sync');
-  await page.getByLabel('Laptop address').fill(LAPTOP_ADDRESS);
-  await press(page, 'Sync');
+  await syncByAddress(page);
   await page.getByText('The children’s list is updated.').waitFor();
   // Once, and not below the steps of the transfer.
   expect(await page.getByText('Too many packs wait on the laptop').count()).toBe(1);

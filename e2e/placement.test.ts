@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import {
   cutThePower,
+  hasStep,
+  item,
   letPass,
   openPage,
   page,
@@ -9,9 +11,7 @@ import {
   tap,
 } from './support/phone.ts';
 
-const word = (index: number) => page.locator(`[data-index="${index}"]`);
 const looks = (look: string) => page.locator(`[data-index][data-look="${look}"]`).allInnerTexts();
-const hasStep = (name: string) => page.getByTestId('step-name').getByText(name).waitFor();
 
 /** As an adult would, from the child's row. */
 async function startAssessment(child: string): Promise<void> {
@@ -26,9 +26,9 @@ test('a phone that dies in the middle of any part goes on where it was', async (
   await setUpClubWith('Ada');
   await startAssessment('Ada');
 
-  await word(2).tap();
-  await word(4).tap();
-  await word(4).tap();
+  await item(2).tap();
+  await item(4).tap();
+  await item(4).tap();
   await cutThePower();
   await hasStep('Paragraph');
   expect(await looks('error')).toHaveLength(1);
@@ -36,15 +36,15 @@ test('a phone that dies in the middle of any part goes on where it was', async (
 
   await page.getByText('Halting (word by word)').tap();
   await tap('Paragraph done');
-  await word(0).tap();
-  await word(1).tap();
+  await item(0).tap();
+  await item(1).tap();
   await cutThePower();
   await hasStep('Words');
   expect(await looks('error')).toHaveLength(2);
 
   await tap('Words done');
   await tap('Practice done — start');
-  await word(3).tap();
+  await item(3).tap();
   await cutThePower();
   await hasStep('Made-up words');
   expect(await looks('error')).toHaveLength(1);
@@ -65,14 +65,14 @@ test('a phone that dies in the middle of any part goes on where it was', async (
   // Some children need a while before they begin.
   await letPass(4);
   await tap('Start timer');
-  await word(2).tap();
+  await item(2).tap();
   await letPass(0.1);
   await cutThePower();
   await hasStep('Story');
   expect(await looks('error')).toHaveLength(1);
   expect(await page.getByRole('timer').innerText()).toMatch(/^0:[0-5]\d$/);
 
-  await word(5).tap();
+  await item(5).tap();
   await sleepForLong();
   await page.getByText('Time!').waitFor();
   expect(await looks('error')).toHaveLength(2);

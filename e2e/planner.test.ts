@@ -1,17 +1,9 @@
 import type { Locator, Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { goTo, openPage, openWindow, press, pressLink, startClub } from './support/adult.ts';
+import { expect, test } from 'vitest';
+import { goTo, openPage, openTab, openWindow, press, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { host } from './support/own-host.ts';
 
 const titles = (page: Page) => page.getByTestId('row-title').allTextContents();
 const grip = (page: Page, row: number) => page.getByTestId('row-grip').nth(row);
@@ -31,7 +23,7 @@ async function planToday(page: Page): Promise<void> {
 }
 
 test('a plan is built in two windows, goes to a phone as a file and is changed there by finger', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newDevice();
   const first = await startClub(laptop, host.address);
   await planToday(first);
   const second = await openWindow(laptop, first.url());
@@ -59,7 +51,7 @@ test('a plan is built in two windows, goes to a phone as a file and is changed t
     press(first, 'Download as a file'),
   ]);
 
-  const device = await newDevice({ viewport: { width: 1366, height: 768 }, hasTouch: true });
+  const device = await newDevice({ hasTouch: true });
   const phone = await startClub(device, host.address);
   await planToday(phone);
   await phone.setViewportSize({ width: 360, height: 640 });
@@ -103,7 +95,7 @@ test('a plan is built in two windows, goes to a phone as a file and is changed t
 });
 
 test('a block type of the club’s own goes through the plan to the projector, and follows an edit', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newDevice();
   const page = await startClub(laptop, host.address);
   await planToday(page);
   await goTo(page, 'Teach', 'Blocks');
@@ -113,7 +105,7 @@ test('a block type of the club’s own goes through the plan to the projector, a
   await page.getByLabel('Block name').fill('Drum time');
   await page.getByTestId('screen-text').fill('Drum circle\nClap twice');
 
-  await pressLink(page, 'Schedule Builder');
+  await openTab(page, 'Schedule Builder');
   await page.getByTestId('add-every').last().click();
   await page.getByTestId('add-menu').getByText('Drum time').click();
   await page.getByText('Planned 100 min').waitFor();

@@ -1,17 +1,11 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openPage, press, pressLink, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild, makeClass } from './support/children.ts';
 import { createSession, hasCounts, mark } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { cutWords, printOut, sheetsOf } from './support/paper.ts';
-
-let host: Host;
-beforeAll(async () => {
-  host = await startHost();
-});
-afterAll(() => host.close());
 
 /** Each pack with a week in which it is taught. */
 const PACKS = [

@@ -1,14 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openPage, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { printOut } from './support/paper.ts';
-
-let host: Host;
-beforeAll(async () => {
-  host = await startHost();
-});
-afterAll(() => host.close());
 
 const KITS = [
   ['/print/cards', 'Placement cards', 10, 'A4 landscape', /Form [AB] · /],

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { qrLinkImageUrl } from '../src/base/qr-picture.ts';
 import { openPage, press, startClub, typePin } from './support/adult.ts';
 import { type ClubWifi, startClubWifi } from './support/club-wifi.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import {
   dialogCloses,
   openBigScreen,
@@ -16,14 +16,13 @@ import {
 } from './support/remote.ts';
 import { fitCamera, holdUp } from './support/transfer.ts';
 
-let host: Host;
 let wifi: ClubWifi;
 
 beforeEach(async () => {
-  [host, wifi] = await Promise.all([startHost(), startClubWifi()]);
+  wifi = await startClubWifi();
 });
 
-afterEach(() => Promise.all([wifi.close(), host.close()]));
+afterEach(() => wifi.close());
 
 const says = (page: Page, words: string) => page.getByText(words).waitFor();
 

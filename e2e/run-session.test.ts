@@ -1,18 +1,10 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openPage, openWindow, press, pressLink, startClub, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { createSession } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { showsBlock } from './support/remote.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 const isAtBlock = (adult: Page, no: number) => adult.getByText(`Block ${no} of 6`).waitFor();
 const pressId = (page: Page, testid: string) =>

@@ -1,16 +1,10 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { qrImageUrl, qrLinkImageUrl } from '../src/base/qr-picture.ts';
 import { openPage, press, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { fitCamera, holdUp } from './support/transfer.ts';
-
-let host: Host;
-beforeAll(async () => {
-  host = await startHost();
-});
-afterAll(() => host.close());
 
 async function codeOn(phone: Page): Promise<string> {
   const photo = await phone.getByTestId('irr-qr-image').screenshot();

@@ -1,29 +1,11 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import {
-  goTo,
-  openPage,
-  openWindow,
-  press,
-  pressLink,
-  startClub,
-  typePin,
-} from './support/adult.ts';
+import { expect, test } from 'vitest';
+import { goTo, openPage, openTab, openWindow, press, startClub, typePin } from './support/adult.ts';
 import { newDevice, newKeepingDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
-import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
+import { host } from './support/own-host.ts';
 import { setUpToJoin } from './support/transfer.ts';
-
-const LAPTOP = { viewport: { width: 1366, height: 768 } };
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
 
 async function choosePin(page: Page, pin: string): Promise<void> {
   await typePin(page, pin);
@@ -54,7 +36,7 @@ const keepRecordings = (page: Page) =>
   );
 
 test('a second adult is added, unlocks, changes her PIN and is removed', async () => {
-  const page = await startClub(await newDevice(LAPTOP), host.address);
+  const page = await startClub(await newDevice(), host.address);
   await goTo(page, 'Settings', 'Teachers');
   await press(page, 'Add a teacher');
   await page.getByLabel('Name', { exact: true }).fill('Amaka');
@@ -81,7 +63,7 @@ test('a second adult is added, unlocks, changes her PIN and is removed', async (
   await press(page, 'Delete Amaka');
   await enter(page, 'Delete profile');
   await page.getByText("Amaka's profile was deleted.").waitFor();
-  await pressLink(page, 'Audit log');
+  await openTab(page, 'Audit log');
   await page.getByTestId('audit-entry').first().waitFor();
   expect(await page.getByTestId('audit-entry').locator('strong').allInnerTexts()).toEqual([
     'Deleted a teacher',
@@ -91,7 +73,7 @@ test('a second adult is added, unlocks, changes her PIN and is removed', async (
 });
 
 test('a club made in Settings shows its code, and the check finds a file that the browser threw away', async () => {
-  const page = await (await newKeepingDevice(LAPTOP)).newPage();
+  const page = await (await newKeepingDevice()).newPage();
   await page.goto(host.address);
   await setUpToJoin(page);
   await goTo(page, 'Settings');
@@ -100,7 +82,7 @@ test('a club made in Settings shows its code, and the check finds a file that th
   expect(await page.getByTestId('settings-transfer-secret').innerText()).toMatch(/^\w{8}$/);
 
   await isKept(page);
-  await pressLink(page, 'Offline & storage');
+  await openTab(page, 'Offline & storage');
   await page.getByText('All checks passed.').waitFor();
   await page.evaluate(async () => {
     const files = await caches.open('qv-files');
@@ -112,7 +94,7 @@ test('a club made in Settings shows its code, and the check finds a file that th
 });
 
 test('erasing the laptop while the projector window is open leaves nothing behind', async () => {
-  const laptop = await newDevice(LAPTOP);
+  const laptop = await newDevice();
   const page = await startClub(laptop, host.address);
   await addChild(page, 'Adaeze');
   const databases = () =>
@@ -144,6 +126,6 @@ test('erasing the laptop while the projector window is open leaves nothing behin
   await setUpToJoin(page);
   await goTo(page, 'Settings', 'Audit log');
   await page.getByTestId('audit-entry').getByText('Erased all data on this device').waitFor();
-  await pressLink(page, 'Offline & storage');
+  await openTab(page, 'Offline & storage');
   await page.getByText('Every record has been exported.').waitFor();
 });

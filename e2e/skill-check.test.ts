@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { typePin } from './support/adult.ts';
 import {
   cutThePower,
+  item,
   openPage,
   page,
   setUpClubWith,
@@ -11,10 +12,9 @@ import {
   untilStored,
 } from './support/phone.ts';
 
-const item = (index: number) => page.locator(`button[data-index="${index}"]`);
 const figure = (name: string) => page.getByTestId(`skill-${name}`).innerText();
 
-test('a skill check goes on while the child swipes over its card, and keeps every mark through a lock, a long sleep, a reload and a flat battery', async () => {
+test('a skill check keeps every mark through a lock, a long sleep, a reload and a flat battery', async () => {
   await setUpClubWith('Ada');
   await openPage('/students');
   await tap('More for Ada');

@@ -1,21 +1,19 @@
 import type { Page } from 'playwright-core';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { openPage, openWindow, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { fillInChild } from './support/children.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 
 /*
  * A child reads, and the adult's finger stays where it is. Playwright's own tap scrolls to its target, which
  * would hide just what is tested here: items are touched by their place on the screen.
  */
 
-let host: Host;
 let page: Page;
 let child: string;
 
 beforeEach(async () => {
-  host = await startHost();
   const viewport = { width: 360, height: 640 };
   const phone = await newDevice({ viewport, hasTouch: true, isMobile: true });
   // Late in the evening a minute of reading would end on the next day.
@@ -29,8 +27,6 @@ beforeEach(async () => {
   await page.waitForURL(/student=/);
   child = page.url().split('student=')[1]!;
 });
-
-afterEach(() => host.close());
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const tap = (name: string) => button(name).tap();

@@ -6,20 +6,15 @@ import { encodeWav } from '../src/base/wav.ts';
 import { aSongPack } from '../src/testing/media/song-packs.ts';
 import { openPage, openWindow, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 
-let host: Host;
 let stick: string;
 
-beforeEach(async () => {
-  host = await startHost();
+beforeEach(() => {
   stick = mkdtempSync(join(tmpdir(), 'lumbrel-songs-'));
 });
 
-afterEach(async () => {
-  rmSync(stick, { recursive: true });
-  await host.close();
-});
+afterEach(() => rmSync(stick, { recursive: true }));
 
 test('a song from a USB stick plays on the projector, and is removed while that window is open', async () => {
   const { files } = await aSongPack(['i'], () => encodeWav(new Int16Array(18 * 8000), 8000));

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { typePin } from './support/adult.ts';
-import { openPage, page, setUpClubWith, tap } from './support/phone.ts';
+import { item, openPage, page, setUpClubWith, tap } from './support/phone.ts';
 
 test('every kind of run leads back to "To assess", also without a session and after a lock', async () => {
   const link = (name: string | RegExp) => page.getByRole('link', { name });
@@ -28,7 +28,7 @@ test('every kind of run leads back to "To assess", also without a session and af
   await tap('Start timer');
   await page.clock.fastForward(20_000);
   await tap('Finished – stop timer');
-  await page.locator('button[data-index="19"]').tap();
+  await item(19).tap();
   await tap('Done with this part');
   await tap('Finish skill check');
   await page.waitForURL(/diag=/);

@@ -1,18 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { openPage, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
 import { createSession } from './support/club-day.ts';
 import { damageRow } from './support/damage.ts';
-import { type Host, startHost } from './support/host.ts';
-
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
+import { host } from './support/own-host.ts';
 
 test('at a plain http address the page says where to open the application', async () => {
   const page = await (await newDevice()).newPage();

@@ -1,21 +1,13 @@
-import { afterEach, beforeEach, test } from 'vitest';
+import { test } from 'vitest';
 import { comeBackTo, goTo, openWindow, press, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild, choose } from './support/children.ts';
 import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
-import { type Host, startHost } from './support/host.ts';
+import { host } from './support/own-host.ts';
 import { finishParagraph, markWrong, showResult, startPlacement } from './support/reading.ts';
 
-let host: Host;
-
-beforeEach(async () => {
-  host = await startHost();
-});
-
-afterEach(() => host.close());
-
 test('two windows work on one session and one child, and no mark or result is lost', async () => {
-  const laptop = await newDevice({ viewport: { width: 1366, height: 768 } });
+  const laptop = await newDevice();
   const first = await startClub(laptop, host.address);
   for (const child of ['Ada', 'Obi', 'Chidi', 'Eze']) await addChild(first, child);
   await createSession(first);

@@ -81,20 +81,34 @@ export async function comeBackTo(page: Page): Promise<void> {
   await page.evaluate(() => dispatchEvent(new Event('focus')));
 }
 
-/** By the navigation beside the page, and then by the tab over it. */
+/** By the navigation beside the page, and then by the tab over it: the page's own links may have the same names. */
 export async function goTo(page: Page, area: string, tab?: string): Promise<void> {
-  await pressLink(page, area);
-  if (tab) await pressLink(page, tab);
+  await linkIn(page, 'Main', area).click();
+  if (tab) await openTab(page, tab);
 }
 
-/** On a phone. By key: the menu opens under the finger. */
+export const openTab = (page: Page, name: string) => linkIn(page, /^Section /, name).click();
+
+const linkIn = (page: Page, navigation: string | RegExp, name: string) =>
+  page.getByRole('navigation', { name: navigation }).getByRole('link', { name, exact: true });
+
+/** Where the navigation is behind a button, as on phones. By key: the menu opens under the finger. */
 export async function goByMenu(page: Page, link: string): Promise<void> {
   await page.getByRole('button', { name: 'Menu' }).press('Enter');
   await page.getByRole('dialog').getByRole('link', { name: link, exact: true }).press('Enter');
+  // A page that arrives closes the menu, also one that was opened anew.
+  await page.getByRole('main', { name: link, exact: true }).waitFor();
 }
 
-/** By its address, where no link leads. */
+/** By its address, where no link leads. The page before is gone afterwards: the next press can't meet it. */
 export const openPage = (page: Page, path: string) =>
-  page.evaluate(hash => {
-    location.hash = hash;
-  }, `#${path}`);
+  page.evaluate(
+    hash =>
+      new Promise<void>(resolve => {
+        const before = location.href;
+        location.hash = hash;
+        if (location.href === before) resolve();
+        else addEventListener('hashchange', () => resolve(), { once: true });
+      }),
+    `#${path}`,
+  );

@@ -19,10 +19,11 @@ afterAll(() => browser?.close());
 
 type DeviceOptions = Parameters<Browser['newContext']>[0];
 
-/** A device that has never seen the application: storage of its own, closed after the test. */
+/** A laptop that has never seen the application: storage of its own, closed after the test. */
 export async function newDevice(options: DeviceOptions = {}): Promise<BrowserContext> {
   const context = await browser.newContext({
     locale: 'en-GB',
+    viewport: { width: 1366, height: 768 },
     serviceWorkers: 'block',
     ...options,
   });

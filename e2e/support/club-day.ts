@@ -33,6 +33,18 @@ export async function hasCounts(page: Page, ...counts: string[]): Promise<void> 
   await page.getByLabel('Check-in progress').filter({ hasText: shown }).waitFor();
 }
 
+/** Makes today's session, to which so many children come: all there are. */
+export async function openClubDay(page: Page, children: number): Promise<void> {
+  await createSession(page);
+  await everyoneComes(page, children);
+}
+
+/** The check-in is open. */
+export async function everyoneComes(page: Page, children: number): Promise<void> {
+  await press(page, 'All present');
+  await hasCounts(page, `${children} present`);
+}
+
 export async function endSession(page: Page): Promise<void> {
   await goTo(page, 'Teach', 'Sessions');
   await press(page, 'Edit session');

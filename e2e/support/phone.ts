@@ -6,11 +6,10 @@ import { afterEach, beforeEach } from 'vitest';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { openPage as openPageOf, setUpClub, typePin } from './adult.ts';
 import { fillInChild } from './children.ts';
-import { type Host, startHost } from './host.ts';
+import { host } from './own-host.ts';
 import { SLOWEST_STEP_MS } from './patience.ts';
 import { readBeforePressing } from './reading-time.ts';
 
-let host: Host;
 let profile: string;
 let phone: BrowserContext;
 let begunMs: number;
@@ -20,7 +19,6 @@ let passedMs: number;
 export let page: Page;
 
 beforeEach(async () => {
-  host = await startHost();
   profile = mkdtempSync(join(tmpdir(), 'lumbrel-phone-'));
   begunMs = Date.now();
   passedMs = 0;
@@ -29,7 +27,6 @@ beforeEach(async () => {
 
 afterEach(async () => {
   await phone.close();
-  await host.close();
   rmSync(profile, { recursive: true, force: true });
 });
 
@@ -103,6 +100,11 @@ export const cutThePowerInAnEntry = () =>
     const log = join(databases, files.find(name => name.endsWith('.log'))!);
     truncateSync(log, statSync(log).size - 5);
   });
+
+export const hasStep = (name: string) => page.getByTestId('step-name').getByText(name).waitFor();
+
+/** A word, a letter or a sound that the child reads, counted from 0. */
+export const item = (index: number) => page.locator(`button[data-index="${index}"]`);
 
 export const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap();
 

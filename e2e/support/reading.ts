@@ -16,6 +16,17 @@ export async function startPlacement(page: Page, child: string): Promise<void> {
   await childSaysYes(page, child);
 }
 
+/** The same up to its result, for a child who reads so far. */
+export async function place(
+  page: Page,
+  child: string,
+  read: (page: Page) => Promise<void>,
+): Promise<void> {
+  await startPlacement(page, child);
+  await read(page);
+  await showResult(page);
+}
+
 export async function startBigAssessment(page: Page, child: string): Promise<void> {
   await pickChild(page, 'Big assessment', child);
   await pressLink(page, 'Start big assessment');

@@ -1,6 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import type { BrowserContext, Page } from 'playwright-core';
+import { encryptBundleFile } from '../../src/data/sync/bundle-transfer.ts';
 import { backupsToDelete } from '../../src/rules/sync/backup/backup-names.ts';
+import type { SyncBundle } from '../../src/rules/sync/bundle/sync-bundle.ts';
+import { aClub } from '../../src/testing/club/club.ts';
 import { goTo, type Owner, press, pressLink, setUpDevice, typePin } from './adult.ts';
 
 /*
@@ -40,6 +43,22 @@ export async function openFile(page: Page, { name, text }: SavedFile, code?: str
   if (code === undefined) return;
   await page.getByLabel('Transfer code').fill(code);
   await press(page, 'Open the file');
+}
+
+/** Gives a new device the club that a bundle holds; `aClub` has its transfer code. */
+export async function joinByFile(
+  device: BrowserContext,
+  address: string,
+  bundle: SyncBundle,
+): Promise<Page> {
+  const code = aClub().transfer_secret;
+  const file = await encryptBundleFile(bundle, code);
+  const page = await device.newPage();
+  await page.goto(address);
+  await setUpToJoin(page);
+  await openFile(page, { name: file.name, text: await file.text() }, code);
+  await merge(page);
+  return page;
 }
 
 export async function merge(page: Page): Promise<void> {

@@ -30,7 +30,10 @@ export function precacheVersion(entries: readonly PrecacheEntry[]): string {
   return versionHash([...new Set(entries.map(precacheKey))].sort().join('\n'));
 }
 
-/** The 53-bit text hash cyrb53 with seed 0, as 14 hexadecimal digits. */
+/**
+ * The 53-bit text hash cyrb53 with seed 0, as 14 hexadecimal digits. The shipped speech packs name their sentences by
+ * it, so every bit of it must stay.
+ */
 export function versionHash(text: string): string {
   let h1 = 0xdeadbeef;
   let h2 = 0x41c6ce57;

@@ -7,7 +7,7 @@ import { arriveAt } from '../testing/arrive.ts';
 import { aSession } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
-import { signInAs } from '../testing/sign-in.ts';
+import { setUpDevice, signInAs } from '../testing/sign-in.ts';
 import { AppShell } from './AppRoot.tsx';
 import { provideRoutes } from './routing/pages.ts';
 import { router } from './routing/router.ts';
@@ -95,10 +95,7 @@ test.each([
 });
 
 test('on a device that is left without a club, the start page leads to one', async () => {
-  await session.wipe();
-  const firstTeacher = { display_name: 'Ada', seat: null, roles: ['ADMIN' as const] };
-  await session.initDevice({ deviceName: 'Laptop', firstTeacher, pin: TEST_PIN });
-  session.finishSetup();
+  await setUpDevice('Ada', 'ADMIN');
   await arriveAt('/nowhere');
   mount(<AppShell />);
   await page.getByRole('link', { name: 'Go to Dashboard' }).click();

@@ -91,7 +91,7 @@ export function AppShell() {
       {isChromeless(path) ? (
         <PageLoader page={pageForPath(path)} />
       ) : isFamily ? (
-        <main class={styles.home} data-frame="home">
+        <main class={styles.home}>
           <PageLoader page={pageForPath(path)} />
         </main>
       ) : (

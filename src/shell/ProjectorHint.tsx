@@ -12,7 +12,7 @@ display.addEventListener?.('change', () => {
 export function ProjectorHint() {
   if (isTouchDevice() || isExtended.value) return null;
   return (
-    <p class="muted small" data-testid="projector-hint">
+    <p class="muted small">
       Projector on? Extend the screen first (Windows key + P, “Extend”), or the class reads the
       names.
     </p>

@@ -1,12 +1,11 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
 import { getStore } from '../store/store.ts';
 import { aSession } from '../testing/club/club.ts';
+import { inDays } from '../testing/days.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { sessionAnchors } from './session-anchors.ts';
 import { postScreenMessage } from './windows/screen-channel.ts';
 
-const inDays = (days: number): string => dateOfDay(dayNumberOf(localDate()) + days);
 const last = aSession({ class_session_id: 'last', session_date: inDays(-2), ended_at: 'x' });
 const coming = aSession({ class_session_id: 'coming', session_date: inDays(1) });
 

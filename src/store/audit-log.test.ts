@@ -16,6 +16,29 @@ const ENTRY: AuditInput = {
 const targets = (entries: readonly { target_id: string | null }[]) =>
   entries.map(entry => entry.target_id);
 
+test('the log keeps its newest entries, and so does the list that waits', async () => {
+  const { store } = await memoryStore();
+  const entry = await store.audit(ENTRY);
+  const more = Array.from({ length: 2000 }, (_, i) => ({ ...entry, id: `id-${i}` }));
+  await store.appendAudit(more);
+  const rows = (await store.dumpAllTables()).auditLog as { id: string }[];
+  expect(rows).toHaveLength(2000);
+  expect(rows[0]!.id).toBe('id-0');
+
+  await store.setMeta('audit_pending', more);
+  store.lock();
+  await store.audit(ENTRY);
+  const pending = await store.readPendingAudit();
+  expect([pending.length, pending[0]!.id]).toEqual([2000, 'id-1']);
+});
+
+test('details are told in words', () => {
+  expect(
+    auditDetailsText({ records_written: 12, shared: true, week: null, seat: 'T2', own: false }),
+  ).toBe('records written: 12 · shared: yes · week: — · seat: A2 · own: no');
+  expect(auditDetailsText({})).toBe('');
+});
+
 test('what happened while locked waits, and joins the log in order once the store is open', async () => {
   const { store, setNow } = await memoryStore();
   const { teacher_id } = store.currentTeacher()!;
@@ -46,29 +69,6 @@ test('two windows writing at once neither lose nor double the waiting entries', 
     other.auditLog(),
   ]);
   expect(targets(await store.auditLog()).sort()).toEqual(['a', 'b', 'c', 'd', 'e']);
-});
-
-test('the log keeps its newest entries, and so does the list that waits', async () => {
-  const { store } = await memoryStore();
-  const entry = await store.audit(ENTRY);
-  const more = Array.from({ length: 2000 }, (_, i) => ({ ...entry, id: `id-${i}` }));
-  await store.appendAudit(more);
-  const rows = (await store.dumpAllTables()).auditLog as { id: string }[];
-  expect(rows).toHaveLength(2000);
-  expect(rows[0]!.id).toBe('id-0');
-
-  await store.setMeta('audit_pending', more);
-  store.lock();
-  await store.audit(ENTRY);
-  const pending = await store.readPendingAudit();
-  expect([pending.length, pending[0]!.id]).toEqual([2000, 'id-1']);
-});
-
-test('details are told in words', () => {
-  expect(
-    auditDetailsText({ records_written: 12, shared: true, week: null, seat: 'T2', own: false }),
-  ).toBe('records written: 12 · shared: yes · week: — · seat: A2 · own: no');
-  expect(auditDetailsText({})).toBe('');
 });
 
 test('the log is saved as a spreadsheet', async () => {

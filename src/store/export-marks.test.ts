@@ -44,7 +44,7 @@ test('deletions wait for a bundle like records do, and the oldest change is know
   expect(await store.oldestUnexportedAt()).toBe('2026-01-17T10:00:00.000Z');
 });
 
-test('marks of earlier versions up to 0 wait to be sent, and so does what is derived from such a record', async () => {
+test('what waited in an earlier version still waits to be sent', async () => {
   const { store } = await memoryStore();
   const stored = await store.students.putMany(
     [-1, -0.5, 0.5, 1].map(mark => aChild({ student_id: `marked ${mark}` })),

@@ -19,7 +19,7 @@ export interface UnexportedEntry {
 }
 
 /** Earlier versions stored marks between and beside 0 and 1: those up to 0 wait to be sent. */
-export const isUnexported = ({ exported }: { readonly exported: number }) => exported <= 0;
+const isUnexported = ({ exported }: { readonly exported: number }) => exported <= 0;
 export const unexportedMarks = () => IDBKeyRange.upperBound(0);
 
 /** Marks what a bundle carried. What changed after the bundle was made goes on waiting. */

@@ -51,7 +51,7 @@ function roomWorker(answerOf: () => string | null): void {
 }
 
 test.each(['none', 'no file'])(
-  'after a full disk has cut the connection, nothing is written before there is room again: %s',
+  'after a full disk nothing is written before there is room again: %s',
   async noRoom => {
     const { store } = await memoryStore();
     let answer = noRoom;

@@ -7,16 +7,6 @@ import type { TeacherProfile } from './profiles.ts';
 
 const OBI: TeacherProfile = { display_name: ' Obi ', seat: 'T2', roles: ['TEACHER'] };
 
-test.each([
-  [150, 200_000],
-  [37, 810_000],
-  [1000, 100_000],
-  [10, 2_000_000],
-  [0, 2_000_000],
-])('a device that took %i ms for the trial gets %i iterations', (probeMs, iterations) => {
-  expect(iterationsFor(probeMs)).toBe(iterations);
-});
-
 test('every adult opens the same records with a PIN of their own', async () => {
   const { store, name } = await memoryStore();
   await store.cohorts.put(aClub());
@@ -32,6 +22,16 @@ test('every adult opens the same records with a PIN of their own', async () => {
   expect(other.isUnlocked()).toBe(false);
   expect(await other.unlock(obi.teacher_id, '222222')).toEqual(obi);
   expect((await other.cohorts.get('club-1'))?.name).toBe('Saturday readers');
+});
+
+test.each([
+  [150, 200_000],
+  [37, 810_000],
+  [1000, 100_000],
+  [10, 2_000_000],
+  [0, 2_000_000],
+])('a device that took %i ms for the trial gets %i iterations', (probeMs, iterations) => {
+  expect(iterationsFor(probeMs)).toBe(iterations);
 });
 
 test('a new PIN takes the place of the old one, for this adult only', async () => {

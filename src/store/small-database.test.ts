@@ -39,7 +39,7 @@ test('a window gives way when another one deletes the database', async () => {
   expect(await folders.use(db => db.count('folder'))).toBe(0);
 });
 
-test('a window that does not let go is named as the reason; the deletion follows once it closes', async () => {
+test('a database is deleted once the last window has let it go', async () => {
   const plan = newPlan();
   const stubborn = await new Promise<IDBDatabase>(resolve => {
     const request = indexedDB.open(plan.name);

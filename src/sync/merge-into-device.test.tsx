@@ -6,8 +6,8 @@ import { session } from '../shell/session/session.ts';
 import { getStore } from '../store/store.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../testing/club/club.ts';
 import { onPhoneOf } from '../testing/devices/phone.ts';
-import { TEST_PIN } from '../testing/memory-store.ts';
-import { signInAs } from '../testing/sign-in.ts';
+import { lockAndUnlock } from '../testing/lock.ts';
+import { setUpDevice, signInAs } from '../testing/sign-in.ts';
 import { aBundle } from '../testing/sync/states.ts';
 import { mergeIntoDevice, previewHere } from './merge-into-device.ts';
 
@@ -30,13 +30,7 @@ test.each([
   ['the laptop’s list', 'ROSTER', true],
   ['a lost laptop’s backup', 'FULL', false],
 ] as const)('a new phone with %s follows the laptop: %s %s', async (_, kind, follows) => {
-  await session.wipe();
-  await session.initDevice({
-    deviceName: 'Test phone',
-    firstTeacher: { display_name: 'Ngozi', seat: 'T1', roles: ['LEAD_TEACHER'] },
-    pin: TEST_PIN,
-  });
-  session.finishSetup();
+  await setUpDevice('Ngozi', 'LEAD_TEACHER');
   const { matchMedia } = window;
   const screen = vi.spyOn(window, 'matchMedia').mockImplementation(matchMedia);
   onTestFinished(() => screen.mockRestore());
@@ -46,9 +40,7 @@ test.each([
   screen.mockImplementation(query => matchMedia(query === '(pointer: coarse)' ? 'all' : query));
   expect(session.followsLaptop).toBe(follows);
   // Also after the next unlock.
-  const { teacher_id } = session.teacher!;
-  await session.lock();
-  await session.unlock(teacher_id, TEST_PIN);
+  await lockAndUnlock();
   expect(session.followsLaptop).toBe(follows);
 });
 
@@ -74,7 +66,7 @@ test('of a child whom two others have changed a phone takes the laptop’s word,
   });
 });
 
-test('after a merge the day that was taught names every class’s lesson, and the plans to come hold picks alone', async () => {
+test('after a merge a taught day names every lesson, and the plans to come hold picks alone', async () => {
   await signInAs('TEACHER');
   const store = getStore();
   await store.teams.put(aClass());

@@ -2,7 +2,7 @@ import type { ComponentChildren, HTMLAttributes } from 'preact';
 import styles from './Chip.module.css';
 import { classNames } from './class-names.ts';
 
-export interface ChipProps extends Omit<HTMLAttributes<HTMLSpanElement>, 'class'> {
+interface ChipProps extends Omit<HTMLAttributes<HTMLSpanElement>, 'class'> {
   class?: string;
   children?: ComponentChildren;
 }

@@ -69,7 +69,7 @@ export type IconName = keyof typeof PATHS;
 
 export const ICON_NAMES = Object.keys(PATHS) as IconName[];
 
-export interface IconProps {
+interface IconProps {
   name: IconName;
   /** In pixels; else a little larger than the text beside it. */
   size?: number;

@@ -27,7 +27,7 @@ function aDisk(free: number) {
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a copy that finds no more space leaves some for records, and is not loaded again and again', async () => {
+test('an offline copy leaves some space for records', async () => {
   const disk = aDisk(4_000_000);
   const download = vi.fn(async () => new Response(new Uint8Array(FILE_BYTES)));
   vi.stubGlobal('fetch', download);

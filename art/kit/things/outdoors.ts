@@ -116,9 +116,6 @@ export const twig = (): Drawing => [
 export const leaf = (): Drawing =>
   shape('leaf', 'M0 0C-20-14-14-36 0-48C14-36 20-14 0 0Z', { inside: mark('M0 0L0-34', 1.6) });
 
-/** Its point is at (0, 0). */
-export const thorn = (): Drawing => shape('wood-dark', 'M0 0Q8-24 4-40L-14-40Q-4-24 0 0Z');
-
 export const gate = (): Drawing => [
   shape(
     'wood',

@@ -5,7 +5,6 @@ import { fluff, join, oval, ovals } from '../form.ts';
 import { go, times } from '../geometry.ts';
 import { arrange, type Drawing, mark, shape, solid } from '../pen.ts';
 
-export const steam = (): Drawing => mark('M0 0C-14-16 14-28 0-46', 5, 'white');
 export const smell = (): Drawing =>
   mark('M-20 0C-34-20-6-34-20-58M4-6C-10-26 18-40 4-64M28 0C14-20 42-34 28-58', 3.4, 'cloud-dark');
 /** Behind something that moves to the right. */

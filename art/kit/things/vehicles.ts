@@ -101,24 +101,6 @@ export const van = (paint: Colour = 'leaf'): Drawing => [
   scatter(wheel(), '-160-46 150-46'),
 ];
 
-/** 520 long; a load stands at (-110, -110). */
-export function pickup(paint: Colour = 'leaf'): Halves {
-  return {
-    back: [groundShadow(0, 280), shape(darker(paint, 0.3), box(-246, -162, 290, 60, 0))],
-    front: [
-      shape(
-        paint,
-        'M-260-144L30-144L30-250Q30-270 52-270L140-270Q158-270 168-252L204-170Q262-162 262-120L262-48L-260-48Z',
-        { shade: 8, inside: mark('M30-144L30-50M-240-116L10-116M52-140L76-140', 2.4) },
-      ),
-      shape('glass', 'M54-248L144-248L178-170L54-170Z'),
-      shape('moon', oval(250, -124, 10, 15)),
-      shape('metal', box(220, -66, 54, 20, 9)),
-      scatter(wheel(), '-160-46 150-46'),
-    ],
-  };
-}
-
 /** A wooden canoe, 560 long; its side is 70 high, and people sit at y -50. */
 export function boat(paint: Colour = 'wood'): Halves {
   return {

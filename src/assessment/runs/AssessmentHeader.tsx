@@ -11,7 +11,7 @@ import { PauseHint } from './PauseHint.tsx';
 import { QueueSaveState } from './QueueSaveState.tsx';
 import { nameInSight } from './result/child-looks-on.ts';
 
-export interface AssessmentHeaderProps {
+interface AssessmentHeaderProps {
   run: OpenAssessment;
   /** What is read and where the run stands. */
   place: ComponentChildren;

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './EarlyStopBanner.module.css';
 
-export interface EarlyStopBannerProps {
+interface EarlyStopBannerProps {
   /** The first items are all wrong. */
   show: boolean;
   /** "The first 5 letters" */

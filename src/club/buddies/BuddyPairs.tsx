@@ -114,10 +114,7 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
             />
           ) : (
             <EmptyState icon="calendar" title="There is no class session yet.">
-              <Link href={href('/sessions/new')} data-testid="buddy-new-session">
-                Create one
-              </Link>{' '}
-              and take attendance first.
+              <Link href={href('/sessions/new')}>Create one</Link> and take attendance first.
             </EmptyState>
           )
         }
@@ -209,12 +206,7 @@ function Buddies({ records, session, config, failure, save }: BuddiesProps) {
       {day.present.length === 0 ? (
         <p data-testid="buddy-empty">
           Nobody is marked present yet.{' '}
-          <Link
-            href={href('/checkin', { id: session.class_session_id })}
-            data-testid="buddy-check-in"
-          >
-            Take attendance
-          </Link>{' '}
+          <Link href={href('/checkin', { id: session.class_session_id })}>Take attendance</Link>{' '}
           first.
         </p>
       ) : (

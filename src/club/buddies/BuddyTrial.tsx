@@ -46,7 +46,7 @@ export function BuddyTrial({ trial, keeper, rating, rate }: BuddyTrialProps) {
         </p>
       )}
       {trial.log.length > 0 && (
-        <Fold title={`Earlier weeks (${trial.weeks})`} data-testid="buddy-trial-log">
+        <Fold title={`Earlier weeks (${trial.weeks})`}>
           <TrialLog trial={trial} />
         </Fold>
       )}
@@ -86,7 +86,7 @@ export function BuddyReview({ trial, decide }: BuddyReviewProps) {
         with Ruvena.
       </p>
       <div class="row">
-        <Button variant="primary" data-testid="buddy-keep" onClick={() => choose('KEEP')}>
+        <Button variant="primary" onClick={() => choose('KEEP')}>
           Keep buddy reading
         </Button>
         <Button data-testid="buddy-stop" onClick={() => choose('STOP')}>

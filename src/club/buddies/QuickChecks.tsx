@@ -70,11 +70,7 @@ function BothLists(props: QuickChecksProps & { records: QuickCheckRecords }) {
           )}
         </p>
       )}
-      <LinkButton
-        href={href('/assessment', { session: session.class_session_id })}
-        icon="assess"
-        data-testid="buddy-open-assess"
-      >
+      <LinkButton href={href('/assessment', { session: session.class_session_id })} icon="assess">
         Open To assess
       </LinkButton>
       <div class={styles.halves}>

@@ -83,7 +83,6 @@ export function ReturneeCatchup({ keeper, onMark, ...facts }: ReturneeCatchupPro
               <Button
                 size="small"
                 aria-label={`Not a returnee: ${nameOf(student_id)}`}
-                data-testid="returnee-not"
                 onClick={() => mark(student_id, false)}
               >
                 Not a returnee

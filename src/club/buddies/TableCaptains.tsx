@@ -25,11 +25,7 @@ export function TableCaptains({ present, students }: TableCaptainsProps) {
         <ul class={styles.captains}>
           {captains.map(child => (
             <li key={child.student_id}>
-              <Link
-                class="tap-link"
-                href={href('/student', { id: child.student_id })}
-                data-testid="buddy-captain"
-              >
+              <Link class="tap-link" href={href('/student', { id: child.student_id })}>
                 <ChildName child={child} among={captains} />
               </Link>
             </li>

@@ -16,6 +16,7 @@ import { getStore } from '../../store/store.ts';
 import { asksBeforeClosing } from '../../testing/closing-window.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
+import { lockAndUnlock } from '../../testing/lock.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { tapQuickly } from '../../testing/second-click.ts';
@@ -68,6 +69,36 @@ const ofChild = (name: string, mark: string) =>
   page.getByRole('group', { name, exact: true }).getByRole('button', { name: mark, exact: true });
 const stored = () => getStore().classSessions.get('session-1');
 
+test('everyone else is absent only once the adult has seen who that is, also behind a search', async () => {
+  await openCheckIn(9);
+  await page.getByRole('searchbox', { name: 'Find a child' }).fill('child 02');
+  await ofChild('Child 02', 'Present').click();
+  await ofChild('Child 02', 'Practised at home').click();
+  await page.getByRole('button', { name: 'Everyone else absent (8)' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Mark 8 children absent?' });
+  await expect.element(question.getByText('Child 09')).toBeVisible();
+  await question.getByRole('button', { name: 'Mark absent' }).click();
+  await expect.element(progress()).toHaveTextContent('1 present8 absent0 not markedSaved');
+  expect((await stored())?.attendance_records[0]).toMatchObject({ home_practised: true });
+  expect((await getStore().students.get('child-00'))?.consecutive_absences).toBe(2);
+});
+
+test('a finished check-in of today leads to the session, until that has begun', async () => {
+  await openCheckIn(2, { session_date: localDate() });
+  const next = page.getByTestId('check-in-next');
+  for (const name of ['Child 01', 'Child 02']) await ofChild(name, 'Absent').click();
+  await expect.element(progress()).toHaveTextContent('0 present2 absent0 not markedSaved');
+  await expect.element(next).not.toBeInTheDocument();
+  await ofChild('Child 02', 'Present').click();
+  await expect.element(next).toHaveTextContent('Check-in is done.');
+  await expect.element(next.getByRole('link')).toHaveAttribute('href', '#/class?session=session-1');
+  await expect.element(progress()).toHaveTextContent('Saved');
+  const timeline_run = { template: 'x', started_at: nowIso(), events: [] };
+  await updateSession('session-1', held => ({ ...held, timeline_run }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.element(next).not.toBeInTheDocument();
+});
+
 test('thirty quick taps are stored in order, with the streaks, while another window runs the class', async () => {
   const ids = await openCheckIn(30);
   const run = async () => {
@@ -93,7 +124,7 @@ test('thirty quick taps are stored in order, with the streaks, while another win
   expect(children.map(child => child.consecutive_absences)).toEqual(ids.map(() => 0));
 });
 
-test('quick taps mark one child after the other, also of two classes; a double tap at “Home” ticks it once', async () => {
+test('quick taps mark one child after the other; a double tap at “Home” ticks it once', async () => {
   await openCheckIn(2);
   await getStore().teams.put(aClass({ team_id: 'iroko' }));
   await getStore().students.put({
@@ -124,29 +155,11 @@ test('a mark that could not be stored is not lost: it goes with the next one', a
 
 test('whoever locks the device right after a tap does not lose the mark', async () => {
   await openCheckIn(2);
-  const { teacher_id } = session.teacher!;
   ofChild('Child 01', 'Present')
     .element()
     .dispatchEvent(new MouseEvent('click', { bubbles: true }));
-  await session.lock();
-  await session.unlock(teacher_id, TEST_PIN);
+  await lockAndUnlock();
   expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }]);
-});
-
-test('a finished check-in of today leads to the session, until that has begun', async () => {
-  await openCheckIn(2, { session_date: localDate() });
-  const next = page.getByTestId('check-in-next');
-  for (const name of ['Child 01', 'Child 02']) await ofChild(name, 'Absent').click();
-  await expect.element(progress()).toHaveTextContent('0 present2 absent0 not markedSaved');
-  await expect.element(next).not.toBeInTheDocument();
-  await ofChild('Child 02', 'Present').click();
-  await expect.element(next).toHaveTextContent('Check-in is done.');
-  await expect.element(next.getByRole('link')).toHaveAttribute('href', '#/class?session=session-1');
-  await expect.element(progress()).toHaveTextContent('Saved');
-  const timeline_run = { template: 'x', started_at: nowIso(), events: [] };
-  await updateSession('session-1', held => ({ ...held, timeline_run }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  await expect.element(next).not.toBeInTheDocument();
 });
 
 test('a check-in of an earlier day leads nowhere', async () => {
@@ -179,20 +192,6 @@ test('the Tab key stops at nothing behind the search bar or the message at the f
   await page.getByRole('button', { name: '+ New child' }).click();
   (ofChild('Child 04', 'Present').element() as HTMLElement).focus();
   await goOn('{Shift>}{Tab}{/Shift}', page.getByLabelText('Name', { exact: true }).element());
-});
-
-test('everyone else is absent only once the adult has seen who that is, also behind a search', async () => {
-  await openCheckIn(9);
-  await page.getByRole('searchbox', { name: 'Find a child' }).fill('child 02');
-  await ofChild('Child 02', 'Present').click();
-  await ofChild('Child 02', 'Practised at home').click();
-  await page.getByRole('button', { name: 'Everyone else absent (8)' }).click();
-  const question = page.getByRole('alertdialog', { name: 'Mark 8 children absent?' });
-  await expect.element(question.getByText('Child 09')).toBeVisible();
-  await question.getByRole('button', { name: 'Mark absent' }).click();
-  await expect.element(progress()).toHaveTextContent('1 present8 absent0 not markedSaved');
-  expect((await stored())?.attendance_records[0]).toMatchObject({ home_practised: true });
-  expect((await getStore().students.get('child-00'))?.consecutive_absences).toBe(2);
 });
 
 test('a new child’s form stays as typed while the class runs on; the child is then here', async () => {
@@ -297,20 +296,14 @@ async function markWithoutSaving() {
   await expect.element(page.getByText('Could not save: The device is full.')).toBeInViewport();
   return write;
 }
+
 const banner = () => page.getByTestId('save-failure');
 const storedIds = async () => (await stored())?.attendance_records.map(mark => mark.student_id);
 
 test.each([
   ['another session is chosen', () => openRoute('/phone/checkin', { id: 'missed' })],
   ['the page is left', () => render(null, host)],
-  [
-    'the device is locked',
-    async () => {
-      const { teacher_id } = session.teacher!;
-      await session.lock();
-      await session.unlock(teacher_id, TEST_PIN);
-    },
-  ],
+  ['the device is locked', () => lockAndUnlock()],
 ])('a mark that could not be stored is tried again when %s', async (_, leave) => {
   (await markWithoutSaving()).mockRestore();
   await leave();

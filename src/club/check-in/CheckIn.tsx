@@ -5,6 +5,7 @@ import { localDate } from '../../base/dates.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import { hasRunOnItsDay } from '../../rules/model/begun.ts';
 import { isCheckedIn } from '../../rules/model/check-in.ts';
+import { activeByName } from '../../rules/model/child-names.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -23,7 +24,7 @@ import { BulkMarks } from './BulkMarks.tsx';
 import styles from './CheckIn.module.css';
 import { CheckInProgress } from './CheckInProgress.tsx';
 import { ClassRows } from './ClassRows.tsx';
-import { checkInGroups, childrenByName } from './check-in-groups.ts';
+import { checkInGroups } from './check-in-groups.ts';
 import { CheckInMarks } from './check-in-marks.ts';
 import { NewChildPanel } from './NewChildPanel.tsx';
 import { OtherDay } from './OtherDay.tsx';
@@ -32,7 +33,7 @@ import type { ClubDays } from './use-club-days.ts';
 /** So few children are seen at a glance. */
 const SEARCHED_FROM = 9;
 
-export interface CheckInProps {
+interface CheckInProps {
   /** Already read. */
   days: ClubDays;
   sessionId: string;
@@ -59,7 +60,7 @@ function Panel({
   const actions = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const { students, teams } = days.value!;
-  const children = useMemo(() => childrenByName(students), [students]);
+  const children = useMemo(() => activeByName(students), [students]);
   const groups = useMemo(
     () => checkInGroups(children, teams, search.value),
     [children, teams, search.value],
@@ -86,7 +87,7 @@ function Panel({
               Open session review
             </LinkButton>
           ) : (
-            <RunButton session={session} data-testid="check-in-run" />
+            <RunButton session={session} />
           )}
           <Button size="small" onClick={onEdit}>
             Edit session

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { activeByName } from '../../rules/model/child-names.ts';
 import { aChild, aClass } from '../../testing/club/club.ts';
-import { checkInGroups, childrenByName } from './check-in-groups.ts';
+import { checkInGroups } from './check-in-groups.ts';
 
 test('children stand in their classes by name; those of a deleted class come last', () => {
   const teams = [
@@ -10,7 +11,7 @@ test('children stand in their classes by name; those of a deleted class come las
   ];
   const child = (display_name: string, team_id: string | null, active = true) =>
     aChild({ student_id: display_name, display_name, team_id, active });
-  const children = childrenByName([
+  const children = activeByName([
     child('Uche', 'int'),
     child('obi', 'b1'),
     child('Ada', 'b1'),

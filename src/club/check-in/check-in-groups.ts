@@ -1,6 +1,5 @@
 import { searchRoster } from '../../rules/club/children/roster-search.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
-import { byChildName } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
 
@@ -10,11 +9,6 @@ export interface CheckInGroup {
   children: Student[];
   /** Those that the search finds. */
   shown: Student[];
-}
-
-/** The children that can be checked in, as their names are called. */
-export function childrenByName(students: readonly Student[]): Student[] {
-  return students.filter(child => child.active).sort(byChildName);
 }
 
 /** Class by class, last the children without one; a class in which the search finds nobody is left out. */

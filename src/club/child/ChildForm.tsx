@@ -25,7 +25,7 @@ import styles from './ChildForm.module.css';
 import { ConsentFields } from './ConsentFields.tsx';
 import { KnownChildren } from './KnownChildren.tsx';
 
-export interface ChildFormProps {
+interface ChildFormProps {
   /** Fills the fields that nobody has typed in: another adult may take a new child's code meanwhile. */
   initial: StudentDraft;
   /** Only a new child is asked for consent. */

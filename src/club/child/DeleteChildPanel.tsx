@@ -55,7 +55,7 @@ export function DeleteChildPanel({ child, others, assessmentCount, lentBooks }: 
   }
 
   return (
-    <Card title="Delete this child" data-testid="delete-panel">
+    <Card title="Delete this child">
       {step.value === 'idle' && !isBusy && (
         <>
           <p>

@@ -54,7 +54,7 @@ export function EnrollmentPanel({ child, onSave }: Props) {
     });
 
   return (
-    <Card title={title} data-testid="enrollment-panel" data-status={status}>
+    <Card title={title} data-status={status}>
       <p class="muted">{text}</p>
       {failure && <Alert tone="alert">{failure}</Alert>}
       <div class="row">

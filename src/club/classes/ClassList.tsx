@@ -90,7 +90,7 @@ function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
         )}
       </header>
       {members.length === 0 ? (
-        <p class="muted" data-testid="team-nobody">
+        <p class="muted">
           {away.length === 0 ? 'No children yet.' : `Still in this class: ${awayText(away)}.`}
         </p>
       ) : (
@@ -119,7 +119,6 @@ function MoveUpButton({ page, moveUps, child }: Props & { child: Student }) {
       title={MOVE_UP_MARK_TITLES[mark]}
       aria-label={`${words} ${page.names.value.get(child.student_id)}`}
       onClick={() => page.show({ kind: 'move', child })}
-      data-testid="team-move-up"
     >
       {words}
     </Button>

@@ -39,37 +39,21 @@ async function openAs(role: StaffRole, query = {}): Promise<void> {
   await expect.element(page.getByTestId('team-card').first()).toBeVisible();
 }
 
-test('a lead teacher who is made a teacher still sees the classes and where children would go, but changes nothing', async () => {
+test('assessed children without a class are placed with one press, and then the session comes', async () => {
   await openAs('LEAD_TEACHER');
-  await expect.element(button('New class')).toBeVisible();
-  const { teacher_id, ...profile } = session.teacher!;
-  await getStore().updateTeacher(teacher_id, { ...profile, roles: ['TEACHER'] });
-  session.syncTeacher();
-  await expect.element(page.getByTestId('teams-read-only')).toBeVisible();
-  await expect.element(page.getByTestId('placement-row')).toHaveTextContent('Obi→ Fundamental 2:');
-  await expect.element(page.getByText('The lead teacher can place them.')).toBeVisible();
-  // She keeps the class from being deleted.
-  await expect.element(page.getByText('Still in this class: 1 paused child.')).toBeVisible();
-  expect(page.getByRole('button').elements()).toEqual([]);
-});
-
-test('a child who was marked in the list of children is found here, ready to be moved', async () => {
-  await openAs('LEAD_TEACHER');
-  const child = (await getStore().students.get('child-1'))!;
-  const inHighest = { team_id: 'class-2', current_group: 'UGO_A2' } as const;
-  await getStore().students.put({
-    ...child,
-    ...inHighest,
-    active_flags: ['FLAG_PROMOTION_WATCH'],
-  });
-  const result = { assigned_level: 'L4' } as const;
-  await getStore().assessments.put(aPlacement({ assessment_id: 'of-child-1', result }));
+  const attendance_records = marks({ obi: 'P' });
+  await getStore().classSessions.put(aSession({ session_date: localDate(), attendance_records }));
   window.dispatchEvent(new Event('focus'));
-  await button(`Watch ${child.display_name}`).click();
+  await expect.element(page.getByTestId('parity')).toHaveAttribute('data-passed', 'true');
+  await button('Put them in classes').click();
   await expect
-    .element(page.getByRole('heading', { name: `Move ${child.display_name} to` }))
-    .toBeVisible();
-  await expect.element(page.getByText(/^No class of a higher level yet/)).toBeVisible();
+    .element(page.getByTestId('groups-notice'))
+    .toHaveTextContent('1 child was placed in classes.');
+  await expect.element(page.getByTestId('placement-panel')).not.toBeInTheDocument();
+  expect(await getStore().students.get('obi')).toMatchObject({ team_id: 'class-2' });
+  await expect
+    .element(page.getByRole('link', { name: 'Run the session' }))
+    .toHaveAttribute('href', '#/class?session=session-1');
 });
 
 test('who moves a child up gets the class of its latest result suggested, and decides', async () => {
@@ -108,6 +92,39 @@ test('a class changes its level only after a question, and takes its children al
   expect(await auditActions()).toEqual(expect.arrayContaining(['GROUP_OVERRIDE', 'TEAM_SAVE']));
 });
 
+test('a teacher sees the classes and where children would go, but changes nothing', async () => {
+  await openAs('LEAD_TEACHER');
+  await expect.element(button('New class')).toBeVisible();
+  const { teacher_id, ...profile } = session.teacher!;
+  await getStore().updateTeacher(teacher_id, { ...profile, roles: ['TEACHER'] });
+  session.syncTeacher();
+  await expect.element(page.getByTestId('teams-read-only')).toBeVisible();
+  await expect.element(page.getByTestId('placement-row')).toHaveTextContent('Obi→ Fundamental 2:');
+  await expect.element(page.getByText('The lead teacher can place them.')).toBeVisible();
+  // She keeps the class from being deleted.
+  await expect.element(page.getByText('Still in this class: 1 paused child.')).toBeVisible();
+  expect(page.getByRole('button').elements()).toEqual([]);
+});
+
+test('a child who was marked in the list of children is found here, ready to be moved', async () => {
+  await openAs('LEAD_TEACHER');
+  const child = (await getStore().students.get('child-1'))!;
+  const inHighest = { team_id: 'class-2', current_group: 'UGO_A2' } as const;
+  await getStore().students.put({
+    ...child,
+    ...inHighest,
+    active_flags: ['FLAG_PROMOTION_WATCH'],
+  });
+  const result = { assigned_level: 'L4' } as const;
+  await getStore().assessments.put(aPlacement({ assessment_id: 'of-child-1', result }));
+  window.dispatchEvent(new Event('focus'));
+  await button(`Watch ${child.display_name}`).click();
+  await expect
+    .element(page.getByRole('heading', { name: `Move ${child.display_name} to` }))
+    .toBeVisible();
+  await expect.element(page.getByText(/^No class of a higher level yet/)).toBeVisible();
+});
+
 test.each([
   ['its level', 'Level 1 beginners'],
   ['a child', 'Ọbi’s friends'],
@@ -136,23 +153,6 @@ test('a child named in the address is moved, with a reason when the level change
   await button('Move').click();
   await expect.element(page.getByTestId('groups-notice')).toHaveTextContent('Ada moved to Comets.');
   expect(await getStore().students.get('child-1')).toMatchObject({ team_id: 'class-2' });
-});
-
-test('assessed children without a class are placed with one press, and then the session comes', async () => {
-  await openAs('LEAD_TEACHER');
-  const attendance_records = marks({ obi: 'P' });
-  await getStore().classSessions.put(aSession({ session_date: localDate(), attendance_records }));
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(page.getByTestId('parity')).toHaveAttribute('data-passed', 'true');
-  await button('Put them in classes').click();
-  await expect
-    .element(page.getByTestId('groups-notice'))
-    .toHaveTextContent('1 child was placed in classes.');
-  await expect.element(page.getByTestId('placement-panel')).not.toBeInTheDocument();
-  expect(await getStore().students.get('obi')).toMatchObject({ team_id: 'class-2' });
-  await expect
-    .element(page.getByRole('link', { name: 'Run the session' }))
-    .toHaveAttribute('href', '#/class?session=session-1');
 });
 
 test('a change to the draft takes the level question back', async () => {

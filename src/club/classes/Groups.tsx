@@ -89,11 +89,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
           <>
             {toRun && (
               <p>
-                <Link
-                  class="tap-link"
-                  href={href('/class', { session: toRun.id })}
-                  data-testid="groups-back-to-run"
-                >
+                <Link class="tap-link" href={href('/class', { session: toRun.id })}>
                   {toRun.label}
                 </Link>
               </p>

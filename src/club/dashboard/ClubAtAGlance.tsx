@@ -80,7 +80,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       {/* The to-dos come first: on a phone they would lie below a card for every class. */}
       <div class={styles.todo} data-testid="dash-todo-col">
         {data.backupFailure && (
-          <Alert tone="alert" data-testid="dash-backup-unread">
+          <Alert tone="alert">
             Could not read the backup settings, so backups may have stopped: {data.backupFailure}
           </Alert>
         )}

@@ -133,8 +133,6 @@ function AdultChip({ adult, sessionId, isFollowing }: AdultChipProps) {
       class={isOpen ? styles.warning : undefined}
       title={isOpen ? `Nobody is set as ${seat} for this session yet` : undefined}
       data-testid="dash-strip-adult"
-      data-seat={seat}
-      data-set={String(!isOpen)}
     >
       <Link
         class={styles.adult}

@@ -114,16 +114,6 @@ test('a new club has one list and one next button: its first child, then its fir
   ]);
 });
 
-test('a page that stays open shows the next session of the day on which somebody comes back', async () => {
-  await smallClub();
-  await getStore().classSessions.put(sessionOfWeek(5));
-  await open();
-  await expect.poll(() => texts('dash-strip')[0]).toContain('31 Jan');
-  vi.setSystemTime(new Date('2026-02-03T10:00:00'));
-  dispatchEvent(new Event('focus'));
-  await expect.poll(() => texts('dash-strip')[0]).toContain('7 Feb');
-});
-
 test('with children the next step is a session, and then the strip leads on', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
@@ -161,6 +151,43 @@ test('with children the next step is a session, and then the strip leads on', as
   await expect.poll(() => texts('dash-strip-here')).toEqual(['2 here']);
 });
 
+test('a club at work is shown whole, and follows a session that another window ends', async () => {
+  await smallClub();
+  await open();
+  expect(texts('dash-strip-adult')).toEqual(['A1 Ngozi', 'A2 —', 'A3 not here']);
+  await expect
+    .element(page.getByRole('link', { name: 'A1 Ngozi' }))
+    .toHaveAttribute('href', '#/schedule?session=w4&open=adults');
+  expect(texts('dash-attendance-last')).toEqual(['1 of 4']);
+  expect(texts('dash-home-line')).toEqual(['Ticked Home at check-in · Sat 24 Jan']);
+  expect(texts('dash-class')).toEqual([
+    expect.stringMatching(
+      /^Sunrise· F1.*SA-F1-L02.*33%.*50%3 of 6 checked sound results are Secure/,
+    ),
+    'IntermediateChildren0No children in this class yet.',
+  ]);
+  expect(texts('dash-unplaced')).toEqual(['1 child is not in a class yet.']);
+  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED', 'EXPORT']);
+  for (const part of ['dash-levels-chart', 'dash-music', 'dash-strip-animals']) {
+    await expect.element(byId(part)).toBeVisible();
+  }
+
+  await updateSession('w4', session => ({ ...session, ended_at: '2026-01-27T09:00:00.000Z' }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'another' });
+  await expect.element(byId('dash-strip')).not.toBeInTheDocument();
+  await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L04');
+});
+
+test('a page that stays open shows the next session of the day on which somebody comes back', async () => {
+  await smallClub();
+  await getStore().classSessions.put(sessionOfWeek(5));
+  await open();
+  await expect.poll(() => texts('dash-strip')[0]).toContain('31 Jan');
+  vi.setSystemTime(new Date('2026-02-03T10:00:00'));
+  dispatchEvent(new Event('focus'));
+  await expect.poll(() => texts('dash-strip')[0]).toContain('7 Feb');
+});
+
 test.each([
   ['TEACHER', '', '#/import'],
   ['TEACHER', '192.168.1.20:8765', '#/teacher/sync'],
@@ -195,33 +222,6 @@ test('on a phone the adults of the next session lead to its tasks, not to the pl
   const wayOf = (name: string) => page.getByRole('link', { name }).element().getAttribute('href');
   expect(wayOf('A1 Chidi')).toBe('#/class?session=w4');
   expect(wayOf('A2 Ngozi')).toBe('#/class?session=w4');
-});
-
-test('a club at work is shown whole, and follows a session that another window ends', async () => {
-  await smallClub();
-  await open();
-  expect(texts('dash-strip-adult')).toEqual(['A1 Ngozi', 'A2 —', 'A3 not here']);
-  await expect
-    .element(page.getByRole('link', { name: 'A1 Ngozi' }))
-    .toHaveAttribute('href', '#/schedule?session=w4&open=adults');
-  expect(texts('dash-attendance-last')).toEqual(['1 of 4']);
-  expect(texts('dash-home-line')).toEqual(['Ticked Home at check-in · Sat 24 Jan']);
-  expect(texts('dash-class')).toEqual([
-    expect.stringMatching(
-      /^Sunrise· F1.*SA-F1-L02.*33%.*50%3 of 6 checked sound results are Secure/,
-    ),
-    'IntermediateChildren0No children in this class yet.',
-  ]);
-  expect(texts('dash-unplaced')).toEqual(['1 child is not in a class yet.']);
-  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED', 'EXPORT']);
-  for (const part of ['dash-levels-chart', 'dash-music', 'dash-strip-animals']) {
-    await expect.element(byId(part)).toBeVisible();
-  }
-
-  await updateSession('w4', session => ({ ...session, ended_at: '2026-01-27T09:00:00.000Z' }));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'another' });
-  await expect.element(byId('dash-strip')).not.toBeInTheDocument();
-  await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L04');
 });
 
 test('after the last session of 24 weeks the sounds of these weeks are still shown that day', async () => {

@@ -25,11 +25,7 @@ interface AllClassesViewProps {
 export function AllClassesView({ context, classes, unplaced, onOpen }: AllClassesViewProps) {
   const { columns, older } = gridColumns(context.data.sessions, context.today, context.cohortStart);
   const doneCount = columns.filter(({ kind }) => kind === 'DONE').length;
-  const editClasses = session.can('teams.edit') && (
-    <Link href={href('/groups')} data-testid="edit-classes">
-      Edit classes
-    </Link>
-  );
+  const editClasses = session.can('teams.edit') && <Link href={href('/groups')}>Edit classes</Link>;
   return (
     <div class={styles.view} data-testid="all-classes">
       <Card title="Where each class is">

@@ -126,7 +126,6 @@ function Cell({
       title={changed ?? undefined}
       data-testid="grid-cell"
       data-kind={column.kind}
-      data-session={column.key}
       data-lesson={lesson}
       data-changed={changed !== null}
       onClick={onOpen}

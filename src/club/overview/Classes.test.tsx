@@ -79,21 +79,6 @@ async function open(query: Record<string, string> = {}): Promise<void> {
   await expect.element(byId('class-tabs')).toBeVisible();
 }
 
-test.each<[StaffRole, string]>([
-  ['LEAD_TEACHER', ' Edit classes'],
-  ['TEACHER', ''],
-])('without classes or sessions a %s hears when they come', async (role, link) => {
-  await signInAs(role);
-  await getStore().students.put(aChild());
-  await open();
-  expect(texts('class-tab-sub')).toEqual(['0 classes · 1 child']);
-  expect(texts('no-classes')).toEqual([
-    'No classes yet. They appear once the children are placed.',
-  ]);
-  expect(texts('unplaced')).toEqual([`1 child is not in a class yet: Ada.${link}`]);
-  expect([...all('follow-lane'), ...all('class-sounds')]).toEqual([]);
-});
-
 test('a cell opens its class at its session, without a step in the history, and the tab is kept', async () => {
   await smallClub();
   await open({ class: 'ALL', session: 'w3' });
@@ -121,6 +106,61 @@ test('a cell opens its class at its session, without a step in the history, and 
   await getStore().teams.put(aClass({ name: 'Sunset' }));
   dispatchEvent(new Event('focus'));
   await expect.element(byId('class-overview-title')).toHaveTextContent('Sunset · Now SA-F1-L04');
+});
+
+test('a box tells who needs a sound and by which record; the class is told to teach it again', async () => {
+  await smallClub();
+  await open();
+  expect(texts('class-sounds-first')).toEqual(['s 3']);
+  expect(texts('follow-up').at(-1)).toBe('Catch-up group sAda, Obi, UchePrint group card');
+  const name = 's: 0 of 3 secure, 3 need work, teach the class again';
+  await page.getByRole('button', { name }).click();
+  await expect.element(page.getByRole('dialog', { name: 's · Sunrise · F1' })).toBeVisible();
+  expect(texts('cell-records-child')[0]).toBe('AdaClass quiz · Sat 17 Jan 2026 · not right');
+  await userEvent.keyboard('{Escape}{ArrowRight}');
+  await expect.poll(() => document.activeElement?.ariaLabel).toBe('a: not checked');
+
+  await byId('class-sounds-class').last().click();
+  await expect
+    .element(byId('teach-again-sub'))
+    .toHaveTextContent('Checked 3 of 3 children · 1 sound to teach again · 0% secure');
+  expect(texts('teach-again-names')).toEqual(['Ada, Obi, Uche']);
+});
+
+test('"Create session" makes one session and opens the planner on this very class', async () => {
+  await smallClub();
+  await open({ class: 'class-1', session: 'next-new' });
+  await expect.element(byId('session-plan')).toHaveTextContent('Shared with Boats (same level)');
+  const full = vi.spyOn(getStore(), 'inTurn').mockRejectedValueOnce(new Error('The disk is full.'));
+  await byId('create-session').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('The disk is full.');
+  expect(router.path).toBe('/classes');
+  full.mockRestore();
+
+  const [button] = all('create-session');
+  button!.click();
+  button!.click();
+  await expect.poll(() => router.path).toBe('/schedule');
+  const made = (await getStore().classSessions.list()).filter(({ week_number }) => week_number > 3);
+  expect(made).toMatchObject([
+    { session_date: '2026-01-31', class_session_id: router.query.get('session') },
+  ]);
+  expect(localStorage.getItem('qv-plan-class')).toBe('class-1');
+});
+
+test.each<[StaffRole, string]>([
+  ['LEAD_TEACHER', ' Edit classes'],
+  ['TEACHER', ''],
+])('without classes or sessions a %s hears when they come', async (role, link) => {
+  await signInAs(role);
+  await getStore().students.put(aChild());
+  await open();
+  expect(texts('class-tab-sub')).toEqual(['0 classes · 1 child']);
+  expect(texts('no-classes')).toEqual([
+    'No classes yet. They appear once the children are placed.',
+  ]);
+  expect(texts('unplaced')).toEqual([`1 child is not in a class yet: Ada.${link}`]);
+  expect([...all('follow-lane'), ...all('class-sounds')]).toEqual([]);
 });
 
 test('a class whose only Saturday fell out has not been taught', async () => {
@@ -186,27 +226,6 @@ test('a move of a running class is shown without reading the club again', async 
   expect(reads.mock.calls.filter(([table]) => table !== 'classSessions')).toEqual([]);
 });
 
-test('"Create session" makes one session and opens the planner on this very class', async () => {
-  await smallClub();
-  await open({ class: 'class-1', session: 'next-new' });
-  await expect.element(byId('session-plan')).toHaveTextContent('Shared with Boats (same level)');
-  const full = vi.spyOn(getStore(), 'inTurn').mockRejectedValueOnce(new Error('The disk is full.'));
-  await byId('create-session').click();
-  await expect.element(page.getByRole('alert')).toHaveTextContent('The disk is full.');
-  expect(router.path).toBe('/classes');
-  full.mockRestore();
-
-  const [button] = all('create-session');
-  button!.click();
-  button!.click();
-  await expect.poll(() => router.path).toBe('/schedule');
-  const made = (await getStore().classSessions.list()).filter(({ week_number }) => week_number > 3);
-  expect(made).toMatchObject([
-    { session_date: '2026-01-31', class_session_id: router.query.get('session') },
-  ]);
-  expect(localStorage.getItem('qv-plan-class')).toBe('class-1');
-});
-
 test('the last eight club days and the coming ones fit beside the class names on a small laptop', async () => {
   await smallClub();
   const weeks = [5, 6, 7, 8, 9, 10, 11, 12, 13, 14];
@@ -239,25 +258,6 @@ test('an admin is offered no action that only a teacher may take', async () => {
   await open({ class: 'class-1', session: 'w3' });
   expect(texts('follow-up-child')).toEqual(['Ada']);
   expect([...all('follow-up-action'), ...all('open-huddle')]).toEqual([]);
-});
-
-test('a box tells who needs a sound and by which record; the class is told to teach it again', async () => {
-  await smallClub();
-  await open();
-  expect(texts('class-sounds-first')).toEqual(['s 3']);
-  expect(texts('follow-up').at(-1)).toBe('Catch-up group sAda, Obi, UchePrint group card');
-  const name = 's: 0 of 3 secure, 3 need work, teach the class again';
-  await page.getByRole('button', { name }).click();
-  await expect.element(page.getByRole('dialog', { name: 's · Sunrise · F1' })).toBeVisible();
-  expect(texts('cell-records-child')[0]).toBe('AdaClass quiz · Sat 17 Jan 2026 · not right');
-  await userEvent.keyboard('{Escape}{ArrowRight}');
-  await expect.poll(() => document.activeElement?.ariaLabel).toBe('a: not checked');
-
-  await byId('class-sounds-class').last().click();
-  await expect
-    .element(byId('teach-again-sub'))
-    .toHaveTextContent('Checked 3 of 3 children · 1 sound to teach again · 0% secure');
-  expect(texts('teach-again-names')).toEqual(['Ada, Obi, Uche']);
 });
 
 test('after the last session of 24 weeks their answers and notes still count that day', async () => {

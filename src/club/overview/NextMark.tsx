@@ -2,9 +2,5 @@ import { StatusPill } from '../../ui/status/StatusPill.tsx';
 
 /** Marks the session that comes next. */
 export function NextMark() {
-  return (
-    <StatusPill tone="sun" data-testid="next-mark">
-      Next
-    </StatusPill>
-  );
+  return <StatusPill tone="sun">Next</StatusPill>;
 }

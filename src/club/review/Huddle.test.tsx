@@ -50,16 +50,6 @@ async function openReview(role: StaffRole): Promise<void> {
 
 beforeEach(() => openRoute('/huddle'));
 
-test('a child who has read worse since the check is not called ready', async () => {
-  await openReview('LEAD_TEACHER');
-  await expect.element(row('Ada')).toHaveTextContent('Ready to move up');
-  await getStore().assessments.put(
-    aPlacement({ assessment_id: 'again', assessed_on: '2026-01-24', class_session_id: null }),
-  );
-  announceMerge(() => '/huddle');
-  await expect.element(row('Ada')).toHaveTextContent('Watch: check before moving up');
-});
-
 test('a lead teacher approves a move with a reason, which starts as what speaks for it', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 21, 12) });
   onTestFinished(() => void vi.useRealTimers());
@@ -94,6 +84,33 @@ test('a lead teacher approves a move with a reason, which starts as what speaks 
       details: { ...details, class_session_id: 'session-1' },
     }),
   );
+});
+
+test('a teacher sees who may move up and leaves the decision to the lead teacher', async () => {
+  await openReview('TEACHER');
+  const moves = page.getByTestId('huddle-promotions');
+  await expect.element(moves).toHaveTextContent('The lead teacher approves moves.');
+  await expect.element(row('Ada')).toBeVisible();
+  await expect.element(moves.getByRole('button')).not.toBeInTheDocument();
+});
+
+test('the review leads on to “End session” until the session has ended', async () => {
+  await openReview('TEACHER');
+  const end = page.getByRole('link', { name: 'End session' });
+  await expect.element(end).toHaveAttribute('href', '#/sessions?id=session-1');
+  await updateSession('session-1', session => ({ ...session, ended_at: session.updated_at }));
+  announceMerge(() => '/huddle');
+  await expect.element(end).not.toBeInTheDocument();
+});
+
+test('a child who has read worse since the check is not called ready', async () => {
+  await openReview('LEAD_TEACHER');
+  await expect.element(row('Ada')).toHaveTextContent('Ready to move up');
+  await getStore().assessments.put(
+    aPlacement({ assessment_id: 'again', assessed_on: '2026-01-24', class_session_id: null }),
+  );
+  announceMerge(() => '/huddle');
+  await expect.element(row('Ada')).toHaveTextContent('Watch: check before moving up');
 });
 
 test('an approved move is not said to rest on the mark of the next one', async () => {
@@ -185,14 +202,6 @@ test('new records arrive under a reason that is being written', async () => {
   await expect.element(reason).toHaveFocus();
 });
 
-test('a teacher sees who may move up and leaves the decision to the lead teacher', async () => {
-  await openReview('TEACHER');
-  const moves = page.getByTestId('huddle-promotions');
-  await expect.element(moves).toHaveTextContent('The lead teacher approves moves.');
-  await expect.element(row('Ada')).toBeVisible();
-  await expect.element(moves.getByRole('button')).not.toBeInTheDocument();
-});
-
 test('a session without a check-in has its results, and does not say that nobody came', async () => {
   await openReview('TEACHER');
   const totals = page.getByTestId('review-totals');
@@ -201,15 +210,6 @@ test('a session without a check-in has its results, and does not say that nobody
   announceMerge(() => '/huddle');
   await expect.element(totals).toHaveTextContent('No check-in · 2 checks');
   await expect.element(page.getByTestId('review-class')).toHaveTextContent('· no check-in');
-});
-
-test('the review leads on to “End session” until the session has ended', async () => {
-  await openReview('TEACHER');
-  const end = page.getByRole('link', { name: 'End session' });
-  await expect.element(end).toHaveAttribute('href', '#/sessions?id=session-1');
-  await updateSession('session-1', session => ({ ...session, ended_at: session.updated_at }));
-  announceMerge(() => '/huddle');
-  await expect.element(end).not.toBeInTheDocument();
 });
 
 test('class scores that the table of sounds leaves out are found in the child’s record', async () => {

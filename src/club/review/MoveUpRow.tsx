@@ -47,7 +47,7 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
       </p>
       {!decision && <Step review={review} row={row} />}
       {!decision && review.isToHearAgain(student_id) && (
-        <p data-testid="promo-again">{TO_HEAR_AGAIN_TEXT}: no new result yet.</p>
+        <p>{TO_HEAR_AGAIN_TEXT}: no new result yet.</p>
       )}
       {line && (
         <p data-testid="promo-check" data-passed={line.passed}>

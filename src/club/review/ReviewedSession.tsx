@@ -37,7 +37,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
   return (
     <div class={styles.session}>
       <PartOfRecords />
-      <header class={styles.head}>
+      <header>
         <h2>{sessionLabel(session)}</h2>
         {totals.length > 0 && (
           <p class="muted" data-testid="review-totals">

@@ -32,41 +32,6 @@ function sessionWith(week_number: number, decisions: Record<string, 'REJECTED' |
   });
 }
 
-test('looking back at an older week adds its decisions to the moves of this week', () => {
-  const older = sessionWith(2, { ada: 'REASSESS', obi: 'REJECTED', uche: 'REJECTED' });
-  const current = sessionWith(3, { obi: 'REASSESS' });
-  const students = ['ada', 'obi', 'uche'].map(student_id =>
-    aChild({
-      student_id,
-      learner_code: student_id,
-      active_flags: student_id === 'uche' ? [] : ['FLAG_PROMOTION_WATCH'],
-    }),
-  );
-  const data = club({ students, sessions: [older, current] });
-  const decided = (chosen: ClassSession) =>
-    toDo(data, current, chosen).decidedMoves.map(row => [row.student_id, row.decision?.decision]);
-  expect(decided(current)).toEqual([['obi', 'REASSESS']]);
-  expect(decided(older)).toEqual([
-    ['obi', 'REASSESS'],
-    ['ada', 'REASSESS'],
-    ['uche', 'REJECTED'],
-  ]);
-  expect(toDo(data, current, older)).toMatchObject({
-    openMoves: [{ student_id: 'ada' }],
-    count: 1,
-  });
-});
-
-test('a child who is sent this week keeps the refusal of an older one', () => {
-  const older = sessionWith(2, { 'child-1': 'REJECTED' });
-  const current = sessionWith(3, {});
-  const students = [aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] })];
-  expect(toDo(club({ students, sessions: [older, current] }), current, older)).toMatchObject({
-    openMoves: [{ student_id: 'child-1' }],
-    decidedMoves: [{ decision: { decision: 'REJECTED' } }],
-  });
-});
-
 test('checks asked for in class stay until a result settles them, the oldest first', () => {
   const asked = { trigger: { type: 'TYPE2_EGRA' } } as const;
   const observations = [
@@ -107,4 +72,39 @@ test('children who still need their first assessment are listed in week 1 only',
   const data = club({ students: [aChild()], sessions: [first, aSession()] });
   expect(toDo(data, first)).toMatchObject({ notAssessed: [{ student_id: 'child-1' }], count: 1 });
   expect(toDo(data, aSession())).toMatchObject({ notAssessed: [], count: 0 });
+});
+
+test('looking back at an older week adds its decisions to the moves of this week', () => {
+  const older = sessionWith(2, { ada: 'REASSESS', obi: 'REJECTED', uche: 'REJECTED' });
+  const current = sessionWith(3, { obi: 'REASSESS' });
+  const students = ['ada', 'obi', 'uche'].map(student_id =>
+    aChild({
+      student_id,
+      learner_code: student_id,
+      active_flags: student_id === 'uche' ? [] : ['FLAG_PROMOTION_WATCH'],
+    }),
+  );
+  const data = club({ students, sessions: [older, current] });
+  const decided = (chosen: ClassSession) =>
+    toDo(data, current, chosen).decidedMoves.map(row => [row.student_id, row.decision?.decision]);
+  expect(decided(current)).toEqual([['obi', 'REASSESS']]);
+  expect(decided(older)).toEqual([
+    ['obi', 'REASSESS'],
+    ['ada', 'REASSESS'],
+    ['uche', 'REJECTED'],
+  ]);
+  expect(toDo(data, current, older)).toMatchObject({
+    openMoves: [{ student_id: 'ada' }],
+    count: 1,
+  });
+});
+
+test('a child who is sent this week keeps the refusal of an older one', () => {
+  const older = sessionWith(2, { 'child-1': 'REJECTED' });
+  const current = sessionWith(3, {});
+  const students = [aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] })];
+  expect(toDo(club({ students, sessions: [older, current] }), current, older)).toMatchObject({
+    openMoves: [{ student_id: 'child-1' }],
+    decidedMoves: [{ decision: { decision: 'REJECTED' } }],
+  });
 });

@@ -137,7 +137,7 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
       <Alert tone="good" data-testid="move-up-sent">
         Sent. The lead teacher approves it in this week’s session review (Ready to move up).
       </Alert>
-      {isToHearAgain && <p data-testid="move-up-again">{TO_HEAR_AGAIN_TEXT}: no new result yet.</p>}
+      {isToHearAgain && <p>{TO_HEAR_AGAIN_TEXT}: no new result yet.</p>}
       {sent.ok && <p data-testid="move-up-note">Reason to write: {sent.note}</p>}
       {current ? (
         <ReviewLink to={current} mayApprove={session.can('promotion.approve')} />

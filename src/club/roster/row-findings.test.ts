@@ -21,7 +21,7 @@ test('a row shows the level of the newest placement, also when another device ha
   expect(placementOf('2026-01-24T10:05:00.000Z')).toBe('Placement: L1 · Letters');
 });
 
-test('a new child is placed first; one whom another device has placed goes to its skill check, unless that has checked it, too', () => {
+test('a new child is placed first, and then gets its skill check, on whichever device', () => {
   const evidence = { assessments: [], checks: [], plans: [], notes: [] };
   const actionOf = (child: ReturnType<typeof aChild>) =>
     readingFindings(child, evidence, day).action.kind;

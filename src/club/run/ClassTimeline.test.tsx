@@ -100,13 +100,118 @@ test('a template replaces a ready-made plan at once, and an edited one only afte
   expect((await stored()).club_plan?.preset_id).toBe('compact_90');
 });
 
-const newChild = async () => {
-  await getStore().students.put(aChild());
-};
+test('a run follows the clock, also over a closed lid, until the first move', async () => {
+  const seenAgain = (minutes: number) => {
+    minutesIn(minutes);
+    document.dispatchEvent(new Event('visibilitychange'));
+  };
+  // The page's own timer for the next whole minute is due at once.
+  minutesIn(4.999);
+  await open({ timeline_run: startRun('CLUB_120', START) });
+  onTestFinished(signIn.holdIdleLock(600 * 60_000));
+  await says('timeline-status', 'Block 1 of 6');
+  minutesIn(5);
+  await says('timeline-status', 'Block 2 of 6');
+  seenAgain(61);
+  await says('timeline-status', 'Block 4 of 6');
+  await byId('timeline-prev').click();
+  await says('timeline-status', 'Block 3 of 6');
+  seenAgain(300);
+  await byId('assessment-day').click();
+  await says('timeline-now', 'Assessment day: assess the children on the queue.');
+  await says('timeline-status', 'Block 3 of 6');
+});
+
+test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {
+  const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
+  await open(byHand());
+  await onClubScreen(clubScreen, 'P1', 0, 'Say “tip”.');
+  await says('timeline-line', 'Say “tip”.');
+  const projector = otherEndOf(SCREEN_CHANNEL);
+  const moveThere = (block: number) =>
+    updateSession('w6', session => withRunMoved(session, { block }, START, 'T2'));
+  await expect.element(byId('timeline-prev')).toBeDisabled();
+  await moveThere(1);
+  byId('timeline-next-block').element().focus();
+  await userEvent.keyboard('{Enter}');
+  await says('timeline-status', 'Block 3 of 6');
+  expect(byId('timeline-line').query()).toBeNull();
+  await userEvent.keyboard('{Enter}');
+  await says('timeline-club-screen', 'Big screen: P2 · Picture book');
+  await expect.poll(() => projector.heard).toEqual([TIMELINE, TIMELINE]);
+  await moveThere(6);
+  projector.post(TIMELINE);
+  await says('timeline-status', 'Class over');
+  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6');
+  expect(texts('timeline-goto')).toHaveLength(6);
+  await byId('timeline-prev').click();
+  await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
+  await expect.element(byId('timeline-next-block')).toBeDisabled();
+});
+
+test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {
+  const showsView = (view: string) =>
+    expect.element(byId('club-prompts')).toHaveAttribute('data-view', view);
+  await open();
+  await showsView('P1');
+  byId('timeline-choice').element().focus();
+  await userEvent.keyboard(']');
+  byId('timeline-open-screen').element().focus();
+  await userEvent.keyboard('{Alt>}t{/Alt}]');
+  await showsView('P3');
+
+  await updateSession('w6', session => ({ ...session, ...byHand() }));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await says('timeline-status', 'Block 1 of 6');
+  await userEvent.keyboard('t]]]]]]]');
+  await expect.element(byId('club-prompts-open')).toBeVisible();
+  await userEvent.keyboard('T[[');
+  await showsView('QA');
+  const title = page.getByRole('heading', { name: 'Teacher prompts · Story questions' });
+  await expect.element(title).toBeVisible();
+  await says('prompt-facts', 'you turned to this screen');
+  await byId('timeline-next-block').click();
+  await showsView('P3');
+  await byId('timeline-prev').click();
+  await showsView('P1');
+});
 
 /** Of a club that has met before. */
 const placedChild = () =>
   getStore().students.put(aChild({ student_id: 'placed', last_assessed_at: START }));
+
+test('the plan says who sits where today, and how many adults that makes', async () => {
+  await open({}, 'TEACHER', async () => {
+    const helper = { display_name: 'Chidi', seat: null, roles: ['TEACHER' as const] };
+    await getStore().addTeacher(helper, '385062');
+    await placedChild();
+  });
+  const idOf = (name: string) =>
+    getStore()
+      .listTeachersForLogin()
+      .then(all => all.find(({ display_name }) => display_name === name)!.teacher_id);
+  const [ngozi, chidi] = await Promise.all([idOf('Ngozi'), idOf('Chidi')]);
+  const plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  const seated = async (adults: PlanAdults) => {
+    await updateSession('w6', session => ({ ...session, club_plan: { ...plan, adults } }));
+    otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  };
+  const seats = page.getByRole('group', { name: 'Whose timeline' });
+  await seated({ T1: chidi, T2: ngozi, T3: null });
+  await expect.element(seats).toHaveTextContent('A1 · ChidiA2 · Ngozi (you)');
+  await says('timeline-two-adults', '2 adults today.');
+  await seated({ T1: ngozi, T2: null, T3: null });
+  await expect.element(seats).toHaveTextContent(/^A1 · Ngozi \(you\)A2$/);
+  await expect.element(page.getByRole('button', { name: 'Both' })).toBeVisible();
+  expect(texts('prompt-script')).toEqual(['A1', 'A2']);
+  await updateSession('w6', session => ({ ...session, ...byHand(session.club_plan) }));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await says('timeline-next', /^Next: A1: Big screen: lead F1 .* · A2: Off-screen corner/);
+});
+
+const newChild = async () => {
+  await getStore().students.put(aChild());
+};
 
 test('the first day of a late club can still become week 1 after its check-in', async () => {
   await open({ attendance_records: marks({ 'child-1': 'P' }) }, 'TEACHER', newChild);
@@ -143,33 +248,6 @@ test('a session that was rehearsed the evening before has not begun, also when i
   await storePlan('w6', withoutWarmUp, 'T1');
   expect(await stored()).toMatchObject({ club_plan: withoutWarmUp });
   expect(await stored()).not.toHaveProperty('timeline_run');
-});
-
-test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {
-  const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
-  await open(byHand());
-  await onClubScreen(clubScreen, 'P1', 0, 'Say “tip”.');
-  await says('timeline-line', 'Say “tip”.');
-  const projector = otherEndOf(SCREEN_CHANNEL);
-  const moveThere = (block: number) =>
-    updateSession('w6', session => withRunMoved(session, { block }, START, 'T2'));
-  await expect.element(byId('timeline-prev')).toBeDisabled();
-  await moveThere(1);
-  byId('timeline-next-block').element().focus();
-  await userEvent.keyboard('{Enter}');
-  await says('timeline-status', 'Block 3 of 6');
-  expect(byId('timeline-line').query()).toBeNull();
-  await userEvent.keyboard('{Enter}');
-  await says('timeline-club-screen', 'Big screen: P2 · Picture book');
-  await expect.poll(() => projector.heard).toEqual([TIMELINE, TIMELINE]);
-  await moveThere(6);
-  projector.post(TIMELINE);
-  await says('timeline-status', 'Class over');
-  await expect.element(byId('end-session-link')).toHaveAttribute('href', '#/sessions?id=w6');
-  expect(texts('timeline-goto')).toHaveLength(6);
-  await byId('timeline-prev').click();
-  await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
-  await expect.element(byId('timeline-next-block')).toBeDisabled();
 });
 
 test('on a phone the laptop’s session moves only there, until its adult takes over', async () => {
@@ -213,28 +291,6 @@ test('a class that began without its check-in says so until somebody is marked',
   await updateSession('w6', held => ({ ...held, attendance_records: marks({ ada: 'P' }) }));
   otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
   await expect.element(byId('no-check-in')).not.toBeInTheDocument();
-});
-
-test('a run follows the clock, also over a closed lid, until the first move', async () => {
-  const seenAgain = (minutes: number) => {
-    minutesIn(minutes);
-    document.dispatchEvent(new Event('visibilitychange'));
-  };
-  // The page's own timer for the next whole minute is due at once.
-  minutesIn(4.999);
-  await open({ timeline_run: startRun('CLUB_120', START) });
-  onTestFinished(signIn.holdIdleLock(600 * 60_000));
-  await says('timeline-status', 'Block 1 of 6');
-  minutesIn(5);
-  await says('timeline-status', 'Block 2 of 6');
-  seenAgain(61);
-  await says('timeline-status', 'Block 4 of 6');
-  await byId('timeline-prev').click();
-  await says('timeline-status', 'Block 3 of 6');
-  seenAgain(300);
-  await byId('assessment-day').click();
-  await says('timeline-now', 'Assessment day: assess the children on the queue.');
-  await says('timeline-status', 'Block 3 of 6');
 });
 
 test('a failed move says so and changes nothing; a deleted session leaves the page', async () => {
@@ -332,33 +388,6 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
   await expect.element(byId('notice-send')).not.toBeInTheDocument();
 });
 
-test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {
-  const showsView = (view: string) =>
-    expect.element(byId('club-prompts')).toHaveAttribute('data-view', view);
-  await open();
-  await showsView('P1');
-  byId('timeline-choice').element().focus();
-  await userEvent.keyboard(']');
-  byId('timeline-open-screen').element().focus();
-  await userEvent.keyboard('{Alt>}t{/Alt}]');
-  await showsView('P3');
-
-  await updateSession('w6', session => ({ ...session, ...byHand() }));
-  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
-  await says('timeline-status', 'Block 1 of 6');
-  await userEvent.keyboard('t]]]]]]]');
-  await expect.element(byId('club-prompts-open')).toBeVisible();
-  await userEvent.keyboard('T[[');
-  await showsView('QA');
-  const title = page.getByRole('heading', { name: 'Teacher prompts · Story questions' });
-  await expect.element(title).toBeVisible();
-  await says('prompt-facts', 'you turned to this screen');
-  await byId('timeline-next-block').click();
-  await showsView('P3');
-  await byId('timeline-prev').click();
-  await showsView('P1');
-});
-
 test('a comment in the plan stands with the prompts of its part, and empty levels above them all', async () => {
   await open({ club_plan: setBlockComment(standard, 1, 'Bring the drum') }, 'TEACHER', async () => {
     await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at: START }));
@@ -420,35 +449,6 @@ test('the prompts follow the big screen from the first day’s last card into th
   await expect.element(byId('club-prompts')).toHaveAttribute('data-view', 'P4');
   await shows('P3', 2);
   await says('prompt-custom', 'Our first lesson');
-});
-
-test('the plan says who sits where today, and how many adults that makes', async () => {
-  await open({}, 'TEACHER', async () => {
-    const helper = { display_name: 'Chidi', seat: null, roles: ['TEACHER' as const] };
-    await getStore().addTeacher(helper, '385062');
-    await placedChild();
-  });
-  const idOf = (name: string) =>
-    getStore()
-      .listTeachersForLogin()
-      .then(all => all.find(({ display_name }) => display_name === name)!.teacher_id);
-  const [ngozi, chidi] = await Promise.all([idOf('Ngozi'), idOf('Chidi')]);
-  const plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
-  const seated = async (adults: PlanAdults) => {
-    await updateSession('w6', session => ({ ...session, club_plan: { ...plan, adults } }));
-    otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
-  };
-  const seats = page.getByRole('group', { name: 'Whose timeline' });
-  await seated({ T1: chidi, T2: ngozi, T3: null });
-  await expect.element(seats).toHaveTextContent('A1 · ChidiA2 · Ngozi (you)');
-  await says('timeline-two-adults', '2 adults today.');
-  await seated({ T1: ngozi, T2: null, T3: null });
-  await expect.element(seats).toHaveTextContent(/^A1 · Ngozi \(you\)A2$/);
-  await expect.element(page.getByRole('button', { name: 'Both' })).toBeVisible();
-  expect(texts('prompt-script')).toEqual(['A1', 'A2']);
-  await updateSession('w6', session => ({ ...session, ...byHand(session.club_plan) }));
-  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
-  await says('timeline-next', /^Next: A1: Big screen: lead F1 .* · A2: Off-screen corner/);
 });
 
 test('while the class runs on a small phone, “Next block” is in sight', async () => {

@@ -95,7 +95,6 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           confirm="Replace the plan"
           cancel="Keep today's plan"
           danger
-          data-testid="timeline-replace"
           onConfirm={() => pick(asked, true)}
           onClose={() => {
             askedAbout.value = null;

@@ -8,13 +8,13 @@ import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { services } from '../../shell/background/services.ts';
 import { openRoute } from '../../shell/routing/router.ts';
-import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { daysAgo, inDays } from '../../testing/days.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
-import { TEST_PIN } from '../../testing/memory-store.ts';
+import { lockAndUnlock } from '../../testing/lock.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -191,7 +191,6 @@ test('a session without a check-in leads to it, or is deleted where nobody came'
 });
 
 test('the check-in of another day says so, but not right after its session was made', async () => {
-  const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);
   await getStore().classSessions.put(aSession({ session_date: inDays(-3) }));
   await open('/sessions');
   const notice = page.getByTestId('other-day');
@@ -204,9 +203,7 @@ test('the check-in of another day says so, but not right after its session was m
 });
 
 test('on a club day without a session, the check-in of another day leads to a new one', async () => {
-  await getStore().classSessions.put(
-    aSession({ session_date: dateOfDay(dayNumberOf(localDate()) - 7) }),
-  );
+  await getStore().classSessions.put(aSession({ session_date: daysAgo(7) }));
   await open('/sessions');
   await expect
     .element(page.getByTestId('other-day').getByRole('link', { name: 'Add today’s session' }))
@@ -241,7 +238,6 @@ test('on a small phone the check-in is in sight, and the calendar unfolds above 
 });
 
 test('a new session that was left open offers the new day after a lock of a week', async () => {
-  const teacher = session.teacher!.teacher_id;
   await arriveAt('/sessions');
   const host = mount(<SessionsPage />);
   await button('New session').first().click();
@@ -249,9 +245,7 @@ test('a new session that was left open offers the new day after a lock of a week
   const first = (day.element() as HTMLInputElement).value;
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 24 * 3_600_000 });
   onTestFinished(() => void vi.useRealTimers());
-  await session.lock();
-  render(null, host);
-  await session.unlock(teacher, TEST_PIN);
+  await lockAndUnlock(host);
   render(<SessionsPage />, host);
   await expect.element(day).toHaveValue(dateOfDay(dayNumberOf(first) + 7));
 });

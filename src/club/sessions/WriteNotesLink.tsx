@@ -9,7 +9,6 @@ export function WriteNotesLink({ session, from }: { session: ClassSession; from?
       alone
       class="tap-link"
       href={href('/teacher/live-log', { session: session.class_session_id, from })}
-      data-testid="write-notes"
     >
       Write class notes
     </Link>

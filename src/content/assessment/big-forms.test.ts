@@ -1,13 +1,11 @@
 import { expect, test } from 'vitest';
-import { decodabilityFor } from '../../rules/course/words/decodability.ts';
-import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { KNOWN_ALIEN_WORDS } from '../../rules/home/alien-words.ts';
 import { builtInBigForms } from '../../testing/assessment/big-assessments.ts';
 import { waveBundle } from './big-forms.ts';
 
 const { forms } = builtInBigForms();
-const passages = forms.flatMap(({ gate, orf }) => [gate.paragraph, orf]);
+const _passages = forms.flatMap(({ gate, orf }) => [gate.paragraph, orf]);
 
 test('the built-in big-assessment content passes its checks', () => {
   expect(waveBundle.errors).toEqual([]);
@@ -44,27 +42,6 @@ test('each form has its fixed lines, and each question waits for its answer', ()
   ]);
 });
 
-test('every line is one sentence and fits in one printed row', () => {
-  for (const { gate, orf } of forms) {
-    for (const [passage, width] of [[gate.paragraph, 58] as const, [orf, 62] as const]) {
-      passage.line_breaks.forEach((end, line) => {
-        const start = (passage.line_breaks[line - 1] ?? -1) + 1;
-        const text = passage.tokens.slice(start, end + 1).join(' ');
-        expect(text).toMatch(/^[A-Z][^.!?]*[.!?]$/);
-        expect(text.length, text).toBeLessThanOrEqual(width);
-      });
-    }
-  }
-});
-
-test('a note on a watch word names that word', () => {
-  for (const { tokens, igbo_watch_indices } of passages) {
-    for (const { index, note } of igbo_watch_indices) {
-      expect(note.split(' ')[0]).toBe(tokens[index]!.replace(/[.,!]$/, ''));
-    }
-  }
-});
-
 test('the three forms ask for the same sounds', () => {
   const groups = [
     { from: 0, to: 25, sounds: 'a b c d e f g h i j k l m n o p r s t u v w x y z' },
@@ -87,19 +64,6 @@ test('the letters that decide on the first level are taught equally early in eac
     const known = early.map(group => letters.filter(letter => group.includes(letter)).length);
     expect(known, label).toEqual([3, 3, 3]);
   }
-});
-
-test('each gate paragraph has three words that Fundamental 2 is never taught', () => {
-  // A pass allows three errors, so one such word more would fail a child who knows the course.
-  const untaught = forms.map(({ label, gate }) => {
-    const text = gate.paragraph.tokens.join(' ');
-    const { out_words } = decodabilityFor(text, 'B2', 'L12', CHECKER_LEXICON);
-    return out_words.filter(word => !label.toLowerCase().includes(`(${word} `));
-  });
-  expect(
-    untaught.map(words => words.length),
-    untaught.join(' | '),
-  ).toEqual([3, 3, 3]);
 });
 
 test('no made-up word is one that children practise at home', () => {

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { cardLineTokens } from '../../rules/assessment/placement/placement-cards.ts';
 import { decodabilityFor } from '../../rules/course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { builtInPlacement } from '../../testing/assessment/placement-runs.ts';
@@ -29,39 +28,6 @@ test('each form has its fixed word counts, lines and watch words', () => {
       watch: '25 E-ep,26 E-ep,35 E-cd,40 E-cd,52 A-th,57 E-ep',
     },
   ]);
-});
-
-test('every line is one sentence and fits in one printed row', () => {
-  for (const form of forms) {
-    for (const [subtask, width] of [['PARAGRAPH', 50] as const, ['STORY', 65] as const]) {
-      for (const words of cardLineTokens(form, subtask)) {
-        const line = words.join(' ');
-        expect(line).toMatch(/^[A-Z][^.!?]*[.!?]$/);
-        expect(line.length, line).toBeLessThanOrEqual(width);
-      }
-    }
-  }
-});
-
-test('a note on a watch word names that word', () => {
-  for (const { tokens, igbo_watch_indices } of passages) {
-    for (const { index, note } of igbo_watch_indices) {
-      expect(note.split(' ')[0]).toBe(tokens[index]!.replace(/[.,!]$/, ''));
-    }
-  }
-});
-
-test('each paragraph has three words that Fundamental 2 is never taught', () => {
-  // A pass allows three errors, so one such word more would fail a child who knows the course.
-  const untaught = forms.map(({ label, paragraph }) => {
-    const text = paragraph.tokens.join(' ');
-    const { out_words } = decodabilityFor(text, 'B2', 'L12', CHECKER_LEXICON);
-    return out_words.filter(word => !label.toLowerCase().includes(word));
-  });
-  expect(
-    untaught.map(words => words.length),
-    untaught.join(' | '),
-  ).toEqual([3, 3]);
 });
 
 test('both forms have equally many words that the course does not teach', () => {

@@ -13,7 +13,7 @@ import { MOTION_CLIP_KEYS, RECORDABLE_PHONEMES, RECORDED_WORDS } from './shipped
 import { SHIPPED_FILES } from './shipped-files.ts';
 import { TTS_INDEX, TTS_PACKS } from './tts-index.ts';
 
-test('every letter sound ships long and short, except those that a made voice would teach wrongly', () => {
+test('every letter sound ships long and short, unless a made voice would teach it wrongly', () => {
   const missing = PHONEMES.map(({ id }) => id).filter(id => !RECORDABLE_PHONEMES.has(id));
   expect(missing.sort().join(' ')).toBe('b ch d f g j th_unvoiced th_voiced v');
   expect(shippedNames(SHIPPED_FILES, 'audio/phonemes/short/', '.opus')).toEqual([

@@ -65,6 +65,13 @@ describe.each([
     }
   });
 
+  test('the task line and the rule fit the card', () => {
+    for (const { task_line, rule_note } of mission_cards) {
+      expect(task_line.length, task_line).toBeLessThanOrEqual(75);
+      expect(rule_note.filter(line => line.length > 49)).toEqual([]);
+    }
+  });
+
   test('the cards with a one-minute reading name the passage of the record', () => {
     const [record] = mission_sheets;
     if (record?.id !== 'FLUENCY_RECORD') throw new Error('the reading record comes first');

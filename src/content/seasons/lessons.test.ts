@@ -312,7 +312,7 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
   });
 
   test.each(eachLesson)(
-    'before %s A3 puts a big cap into the bags of F1 for each new sound of two letters, and else none',
+    'before %s A3 puts a big cap into the bags of F1 for each new sound of two letters',
     (id, lesson) => {
       const { teacher_actions, teacher_cues } = screenOf(lesson, 'P1')!;
       const { sounds = [] } = lessonOutline('B1', id);

@@ -82,7 +82,7 @@ test('a child who has caught up loses its flag before the queue is picked', asyn
   expect((await store.students.get('ada'))?.active_flags).toEqual([]);
 });
 
-test('a phone knows by the list alone who missed an assessment in a session that it lacks, until it has read with the child', async () => {
+test('a phone knows from its list who missed an assessment, until it has read with the child', async () => {
   vi.stubGlobal('matchMedia', () => ({ matches: true }));
   onTestFinished(() => void vi.unstubAllGlobals());
   const { store, open } = await clubWith({ attendance_records: HERE, week_number: 3 });
@@ -146,7 +146,7 @@ test('the blocks of a running session are those that it started with', async () 
   expect((await open('09:00')).blocks).toEqual(blocks);
 });
 
-test('after a year every active child has one card, and the session has its queue and its move-ups', async () => {
+test('after a year every active child still has one card', async () => {
   const { store } = await memoryStore();
   const today = '2026-12-19';
   await fillClub(store, { children: 60, classes: 4, sessions: 50, placements: 4, today });

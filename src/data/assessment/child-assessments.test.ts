@@ -26,13 +26,6 @@ const PLACED_ELSEWHERE = aChild({
 
 const day = (date: number) => `2026-01-${String(date).padStart(2, '0')}T09:00:00.000Z`;
 
-test('a sheet of a child who did not agree changes nothing for the child', async () => {
-  const phone = await deviceWith({ students: [PLACED_ELSEWHERE] });
-  const refused = aPlacementRun('L1', { status: 'ABORTED_NO_ASSENT', computed_result: null });
-  await giveResult(await phone.assessments.put(refused), phone);
-  expect(await phone.students.get('child-1')).toEqual(PLACED_ELSEWHERE);
-});
-
 test.each([
   ['2026-01-08', 'L2'],
   ['2026-01-15', 'L0'],
@@ -48,6 +41,13 @@ test.each([
     display_name: 'Adaeze',
     current_level: level,
   });
+});
+
+test('a sheet of a child who did not agree changes nothing for the child', async () => {
+  const phone = await deviceWith({ students: [PLACED_ELSEWHERE] });
+  const refused = aPlacementRun('L1', { status: 'ABORTED_NO_ASSENT', computed_result: null });
+  await giveResult(await phone.assessments.put(refused), phone);
+  expect(await phone.students.get('child-1')).toEqual(PLACED_ELSEWHERE);
 });
 
 test('after a big assessment the child still gets the other placement form next', async () => {
@@ -86,7 +86,7 @@ test('a level set on a laptop settles the result of a phone whose clock is ahead
   expect(isSettledSince(child, result)).toBe(true);
 });
 
-test('a result taken out on the laptop comes back from no phone, and neither does the level it gave', async () => {
+test('a result taken out on the laptop comes back from no phone, nor does its level', async () => {
   const laptop = await deviceWith({ students: [aChild()] });
   const reader = await deviceWith({ students: [aChild()] });
   const other = await deviceWith({ students: [aChild()] });

@@ -127,7 +127,7 @@ test('a result that its own child can’t take is tried again and holds up no ot
   expect(queue.state).toBe('saved');
 });
 
-test('a child deleted during its run stays deleted, and the adult never reads that it was saved', async () => {
+test('a child deleted during its assessment stays deleted', async () => {
   const { store, queue } = await queueOnStore();
   const ada = copy('ada', 1);
   await store.students.put(aChild({ student_id: ada.student_id }));

@@ -16,7 +16,7 @@ import {
   todaysIrrRun,
 } from './scoring-practice-data.ts';
 
-test('cards added from two windows are both kept, and a second card of an adult replaces the first', async () => {
+test('an adult’s second card replaces the first; cards from two windows are both kept', async () => {
   const { store } = await memoryStore();
   const opened = await startIrrRun(aClub(), { seat: 'T1' }, store);
   const { room_code } = opened;

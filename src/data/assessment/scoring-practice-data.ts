@@ -38,8 +38,8 @@ export async function todaysIrrRun(
 }
 
 /** Whether the scores of the run are taken on this device: of a copy that came here the other adults hear nothing. */
-export async function isRunHere(run: IrrRun, store: Store = getStore()): Promise<boolean> {
-  return run.device_id === (await store.deviceId());
+export async function isRunHere(run: IrrRun): Promise<boolean> {
+  return run.device_id === (await getStore().deviceId());
 }
 
 function runsOfToday(clubId: string, store: Store): Promise<IrrRun[]> {

@@ -32,30 +32,15 @@ import { skillsTaughtTo } from '../../rules/planning/companion/score-timings.ts'
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { refreshMasteryWatch } from './mastery-watch.ts';
 import { loadSoundData } from './sound-data.ts';
 
 const CLUB = aClub();
 const CHILDREN = ['ada', 'eze', 'obi'];
-const SATURDAYS = [
-  '',
-  '2026-01-10',
-  '2026-01-17',
-  '2026-01-24',
-  '2026-01-31',
-  '2026-02-07',
-  '2026-02-14',
-];
-const SESSIONS = [2, 3, 4, 5, 6].map(week =>
-  aSession({
-    class_session_id: `week ${week}`,
-    week_number: week,
-    session_date: SATURDAYS[week]!,
-    attendance_records: marks({ ada: 'P', obi: 'P', eze: 'P' }),
-  }),
-);
+const SESSIONS = [2, 3, 4, 5, 6].map(week => sessionOfWeek(week, { ada: 'P', obi: 'P', eze: 'P' }));
 const sessionOf = (week: number) => SESSIONS[week - 2]!;
 
 /** The club on its laptop; every helper reads what is stored at that moment. */
@@ -67,14 +52,14 @@ async function openClub() {
   );
   await store.classSessions.putMany(SESSIONS);
   await store.assessments.put(
-    aPlacement({ student_id: 'ada', assessed_on: SATURDAYS[1], week_number: 1 }),
+    aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1), week_number: 1 }),
   );
 
   const note = (week: number, input: Partial<NoteInput>) => {
     const context = {
-      session_id: `week ${week}`,
+      session_id: `w${week}`,
       week_number: week,
-      now: `${SATURDAYS[week]}T10:00:00.000Z`,
+      now: `${saturdayOf(week)}T10:00:00.000Z`,
     };
     const student_ids = ['ada'];
     return store.liveObservations.put(
@@ -108,7 +93,7 @@ async function openClub() {
   /** Ada gives the sounds on her own in class; true when that puts her on the watch. */
   const rate = async (week: number, sounds: readonly string[]) => {
     const ada = (await store.students.get('ada'))!;
-    const answered_on = SATURDAYS[week]!;
+    const answered_on = saturdayOf(week);
     const facts = { config: CLUB.config, sessions: SESSIONS, teams: [] };
     const skillsOf = skillsTaughtTo(ada, facts, lessonSkillsFor(CLUB));
     const scores = sounds.map(phonemeSkillId).map(skill_id => {
@@ -155,14 +140,14 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
   expect(triggerLaunchTarget(asked, 'week 4').query).toMatchObject({ prefill: 'subtest3_blend' });
   const { items } = skillCheckBank.forms[0]!.sounds;
   const missed = ['t', 'p'].map(sound => items.findIndex(({ grapheme }) => grapheme === sound));
-  setNow(`${SATURDAYS[4]}T10:30:00.000Z`);
+  setNow(`${saturdayOf(4)}T10:30:00.000Z`);
   const [check] = await store.diagnostics.putMany(
     CHILDREN.map(student_id =>
       aSkillCheck({
         id: `check of ${student_id}`,
         student_id,
         week_number: 4,
-        assessed_on: SATURDAYS[4],
+        assessed_on: saturdayOf(4),
         ...(student_id === 'ada' && { trigger_observation_id: asked.id }),
         parts: {
           subtest2_sounds: { wrong: missed },
@@ -179,7 +164,7 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
   // The check suggests a plan, which the lead approves.
   const next = suggestNextStep(check!, { first_name: 'Ada', track: 'B1' });
   expect(next.targeted_items.phonemes_to_flash).toEqual(expect.arrayContaining(['t', 'p']));
-  const at = `${SATURDAYS[4]}T10:35:00.000Z`;
+  const at = `${saturdayOf(4)}T10:35:00.000Z`;
   const plan = await store.nextStepPlans.put(
     newNextStepPlan(check!, next, { id: 'plan', created_at: at }),
   );
@@ -207,7 +192,7 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
     assessment_id: 'placement-2',
     student_id: 'ada',
     week_number: 6,
-    assessed_on: SATURDAYS[6],
+    assessed_on: saturdayOf(6),
     result: { assigned_level: 'L2' },
   });
   await store.assessments.put(placement);
@@ -215,10 +200,10 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
   const madeUpWords = aSkillCheck({
     student_id: 'ada',
     purpose: 'MOVE_UP_CHECK',
-    assessed_on: SATURDAYS[6],
+    assessed_on: saturdayOf(6),
     parts: { subtest3_blend: { wrong: [0] } },
   });
-  expect(moveUpCheckState([madeUpWords], 'ada', SATURDAYS[6]!).state).toBe('PASSED');
+  expect(moveUpCheckState([madeUpWords], 'ada', saturdayOf(6)).state).toBe('PASSED');
 
   // The lead moves her up, and the same sounds don't bring her back onto the list.
   const ada = (await store.students.get('ada'))!;
@@ -230,7 +215,7 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
     reason: 'Reads words on her own',
     week: 6,
     cohortStart: CLUB.start_date,
-    now: `${SATURDAYS[6]}T12:00:00.000Z`,
+    now: `${saturdayOf(6)}T12:00:00.000Z`,
     layout: SPLIT_BASE_4_TRACKS,
   });
   if (!decided.ok) throw new Error(decided.error);

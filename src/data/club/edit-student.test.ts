@@ -4,7 +4,7 @@ import { aChild, aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { editStudent } from './edit-student.ts';
 
-test('no other child gets a code that was corrected, and the club’s settings count as unchanged', async () => {
+test('a code that was corrected goes to no other child', async () => {
   const { store, setNow } = await memoryStore();
   const club = await store.cohorts.put(aClub());
   await store.students.putMany([

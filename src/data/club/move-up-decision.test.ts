@@ -2,30 +2,14 @@ import { expect, test, vi } from 'vitest';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
 import { latestPromotionDecisions } from '../../rules/club/move-up/promotions.ts';
-import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { decideOnMoveUp } from '../../testing/club/move-ups.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
-import { saveMoveUpDecision } from './move-up-decision.ts';
 import { moveChild, saveClass } from './store-classes.ts';
 import { ensureTeams } from './teams.ts';
-
-const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
-const approval = {
-  row: {
-    student_id: 'child-1',
-    kind: 'WATCH',
-    assessment_id: null,
-    target: 'UGO_A2',
-    decision: null,
-  },
-  decision: 'APPROVED',
-  reason: 'Reads well.',
-  cohortStart: '2026-01-05',
-  layout: SPLIT_BASE_4_TRACKS,
-} as const;
 
 async function reviewDevice(now?: string) {
   const { store, setNow } = await memoryStore({ now });
@@ -44,7 +28,7 @@ const reviewStore = async () => (await reviewDevice()).store;
 
 test('a decision is stored with the child and in the session, beside what they hold now', async () => {
   const store = await reviewStore();
-  const saved = await saveMoveUpDecision('session-1', approval, basis, store);
+  const saved = await decideOnMoveUp(store);
   expect(saved).toMatchObject({ ok: true, decision: { to_group: 'UGO_A2' } });
   expect(await store.students.get('child-1')).toMatchObject({
     display_name: 'Adaeze',
@@ -57,12 +41,12 @@ test('a decision is stored with the child and in the session, beside what they h
   });
 });
 
-test('an approved child’s class follows at the next check, whatever is changed in the old one until then', async () => {
+test('an approved child joins its new class, whatever is changed in the old one', async () => {
   const store = await reviewStore();
   await store.teams.putMany([aClass(), aClass({ team_id: 'class-2', level: 'B2' })]);
   const child = await store.students.get('child-1');
   await store.students.put({ ...child!, team_id: 'class-1' });
-  await saveMoveUpDecision('session-1', approval, basis, store);
+  await decideOnMoveUp(store);
   const inClass = async () => (await store.students.get('child-1'))!.team_id;
   const edit = {
     fields: { name: 'Sunshine' },
@@ -83,7 +67,7 @@ test('an approval made by mistake is put right in Edit classes, and is not asked
     result: { assigned_level: 'L2', promotion_eligible: true },
   });
   await store.assessments.put(placed);
-  await saveMoveUpDecision('session-1', approval, basis, store);
+  await decideOnMoveUp(store);
   await ensureTeams('club-1', store);
   setNow('2026-01-17T12:30:00Z');
   const back = {
@@ -99,14 +83,14 @@ test('an approval made by mistake is put right in Edit classes, and is not asked
 
 test('an approved child stays in its new group when the session is deleted', async () => {
   const store = await reviewStore();
-  await saveMoveUpDecision('session-1', approval, basis, store);
+  await decideOnMoveUp(store);
   await deleteSession(aSession(), store);
   expect(await store.classSessions.list()).toEqual([]);
   await ensureTeams('club-1', store);
   expect(await store.students.get('child-1')).toMatchObject({ current_group: 'UGO_A2' });
 });
 
-test('a refusal holds for a placement of the same day between two sessions, until the next one', async () => {
+test('a refusal holds until the child’s next placement, also between two sessions', async () => {
   const { store } = await reviewDevice('2026-01-21T15:00:00Z');
   const placedOn = (assessed_on: string) =>
     aPlacement({
@@ -123,9 +107,8 @@ test('a refusal holds for a placement of the same day between two sessions, unti
     );
   await store.assessments.put(placedOn('2026-01-21'));
   expect((await marks()).get('child-1')).toBe('ELIGIBLE');
-  const row = { ...approval.row, assessment_id: '2026-01-21' };
-  const refusal = { ...approval, row, decision: 'REJECTED', reason: '' } as const;
-  await saveMoveUpDecision('session-1', refusal, basis, store);
+  const refusal = { decision: 'REJECTED', reason: '' } as const;
+  await decideOnMoveUp(store, { row: { assessment_id: '2026-01-21' }, ...refusal });
   expect([...(await marks())]).toEqual([]);
   await store.assessments.put(placedOn('2026-01-24'));
   expect((await marks()).get('child-1')).toBe('ELIGIBLE');
@@ -144,14 +127,13 @@ test('a placement between two sessions speaks for one move up, not for the next 
   await store.students.put({ ...child!, last_assessed_at: placed.completed_at });
   const advice = async () => moveUpAdvice((await store.students.get('child-1'))!, [placed]);
   expect(await advice()).toMatchObject({ track: 'B1', state: 'READY_TO_MOVE_UP' });
-  await saveMoveUpDecision('session-1', approval, basis, store);
+  await decideOnMoveUp(store);
   expect(await advice()).toMatchObject({ track: 'B2', state: 'STAY', reasons: ['REGROUPED'] });
 });
 
 test('an approval on a laptop that woke up years ago is later than the refusal of last week', async () => {
   const { store } = await reviewDevice('2026-01-17T12:00:00Z');
-  const refusal = { ...approval, decision: 'REJECTED', reason: '' } as const;
-  await saveMoveUpDecision('session-1', refusal, basis, store);
+  await decideOnMoveUp(store, { decision: 'REJECTED', reason: '' });
   const child = await store.students.get('child-1');
   await Promise.all([
     store.cohorts.put(aClub()),
@@ -159,7 +141,7 @@ test('an approval on a laptop that woke up years ago is later than the refusal o
     store.classSessions.put(sessionOfWeek(3, { 'child-1': 'P' })),
   ]);
   vi.spyOn(store, 'nowIso').mockReturnValue('2015-01-01T09:00:00.000Z');
-  expect(await saveMoveUpDecision('w3', approval, basis, store)).toMatchObject({ ok: true });
+  expect(await decideOnMoveUp(store, {}, 'w3')).toMatchObject({ ok: true });
   const latest = latestPromotionDecisions(await store.classSessions.query({}));
   expect(latest.get('child-1')).toMatchObject({ decision: 'APPROVED' });
 });
@@ -167,7 +149,7 @@ test('an approval on a laptop that woke up years ago is later than the refusal o
 test('nobody decides on a child that was deleted meanwhile', async () => {
   const store = await reviewStore();
   await store.deleteStudent('child-1', { by_seat: null, by_roles: [] });
-  const saved = await saveMoveUpDecision('session-1', approval, basis, store);
+  const saved = await decideOnMoveUp(store);
   expect(saved).toEqual({ ok: false, error: 'CHILD_GONE' });
   expect(await store.students.get('child-1')).toBeUndefined();
   expect(await store.classSessions.get('session-1')).not.toHaveProperty('huddle_summary');
@@ -175,15 +157,15 @@ test('nobody decides on a child that was deleted meanwhile', async () => {
 
 test('a child who was approved in two windows moves up once', async () => {
   const store = await reviewStore();
-  await saveMoveUpDecision('session-1', approval, basis, store);
-  const again = await saveMoveUpDecision('session-1', approval, basis, store);
+  await decideOnMoveUp(store);
+  const again = await decideOnMoveUp(store);
   expect(again).toEqual({ ok: false, error: 'CHILD_CHANGED' });
   expect(await store.students.get('child-1')).toMatchObject({ current_group: 'UGO_A2' });
 });
 
 test('a refused approval writes nothing', async () => {
   const store = await reviewStore();
-  const saved = await saveMoveUpDecision('session-1', { ...approval, reason: '' }, basis, store);
+  const saved = await decideOnMoveUp(store, { reason: '' });
   expect(saved).toEqual({ ok: false, error: 'NO_REASON' });
   expect(await store.students.get('child-1')).toMatchObject({ current_group: 'UGO_A1' });
 });

@@ -2,7 +2,7 @@ import type { LiveObservation } from '../../rules/assessment/notes/observations.
 import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import { getStore, type Store } from '../../store/store.ts';
+import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface QuickCheckRecords extends Omit<QueueRecords, 'students'> {
@@ -12,13 +12,10 @@ export interface QuickCheckRecords extends Omit<QueueRecords, 'students'> {
 }
 
 /** What the quick checks need beyond the children and their sessions. */
-export async function loadQuickCheckRecords(
-  clubId: string,
-  store: Store = getStore(),
-): Promise<QuickCheckRecords> {
+export async function loadQuickCheckRecords(clubId: string): Promise<QuickCheckRecords> {
   const [{ assessments, diagnostics, liveObservations }, device] = await Promise.all([
-    loadClub(clubId, ['assessments', 'diagnostics', 'liveObservations'], store),
-    store.getDevice(),
+    loadClub(clubId, ['assessments', 'diagnostics', 'liveObservations']),
+    getStore().getDevice(),
   ]);
   return { assessments, diagnostics, device, observations: liveObservations.filter(hasTrigger) };
 }

@@ -4,7 +4,7 @@ import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { loadRunRecords } from './run-records.ts';
 
-test('on the Sunday after a move up is approved, who runs the next session finds the child in its new class', async () => {
+test('on the Sunday after its move up a child is in its new class for the next session', async () => {
   const { store } = await memoryStore();
   onTestFinished(() => {
     vi.useRealTimers();

@@ -16,7 +16,7 @@ test('a session’s own plan is shown with the calendar’s lesson', async () =>
   expect(plan).toMatchObject({ lesson: 'L03', blocks: [{ instance_id: 'storytelling-1' }] });
 });
 
-test('a session without a readable plan gets that of its day, for as many adults as there are or somebody has chosen', async () => {
+test('a session without a readable plan gets that of its day, for the adults there are', async () => {
   const { store } = await memoryStore();
   const broken = { ...friday, club_plan: { blocks: 7 } as unknown as LessonPlan };
   const shown = await loadSessionPlan(broken, [], config, store);

@@ -142,7 +142,7 @@ test('ending a session keeps everything else in it, and the first who ends it co
   expect(await finishSession({ ...session, class_session_id: 'gone' }, 't', store)).toBeNull();
 });
 
-test('a session deleted by mistake no longer counts as a missed week, nor as a missed assessment', async () => {
+test('a deleted session counts neither as a missed week nor as a missed assessment', async () => {
   const { store } = await clubStore();
   const weeks = [1, 2].map(week_number =>
     aSession({
@@ -168,7 +168,7 @@ test('a session deleted by mistake no longer counts as a missed week, nor as a m
   expect(await store.sessionTombstones('club-1')).toMatchObject([{ class_session_id: 's2' }]);
 });
 
-test('a laptop that goes off right after a session was deleted has counted the weeks absent without it', async () => {
+test('weeks absent are right also when the laptop goes off after a session was deleted', async () => {
   const { store } = await clubStore();
   const away = { attendance_records: marks({ ada: 'A' }) };
   const weeks = [1, 2].map(week_number =>

@@ -62,7 +62,7 @@ test('a child ticked into a class on one device leaves the name that another has
   expect(await laptop.students.get('child-1')).toMatchObject({ team_id: 'class-1' });
 });
 
-test('a child moved to another level by hand no longer waits for a move up, nor is it a mentor', async () => {
+test('a child moved to another level by hand waits for no move up and is no mentor', async () => {
   const active_flags = ['FLAG_PROMOTION_WATCH' as const];
   const ids = ['by-move', 'by-tick', 'same-level'] as const;
   const store = await clubWith(...ids.map(student_id => ({ student_id, ...f1, active_flags })));
@@ -129,7 +129,7 @@ test('one child moves to a class of another level only with a reason', async () 
   expect(await store.students.get('child-1')).toMatchObject(f2);
 });
 
-test('a class is deleted when all have left; one who comes back joins the next class of its level', async () => {
+test('a class can be deleted once all have left; who comes back joins another of its level', async () => {
   const store = await clubWith({ ...f1, active: false, enrollment_status: 'ALUMNI' });
   expect(await deleteClass('club-1', 'class-1', store)).toMatchObject({ ok: true });
   await updateStudent('child-1', child => setActive(child, true), store);

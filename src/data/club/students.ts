@@ -35,10 +35,6 @@ export function updateDerivedFields(
 }
 
 /** Deletes a child with all its records, for the other devices too. */
-export function deleteStudent(
-  studentId: string,
-  by: Pick<Teacher, 'seat' | 'roles'>,
-  store: Store = getStore(),
-) {
-  return store.deleteStudent(studentId, { by_seat: by.seat, by_roles: by.roles });
+export function deleteStudent(studentId: string, by: Pick<Teacher, 'seat' | 'roles'>) {
+  return getStore().deleteStudent(studentId, { by_seat: by.seat, by_roles: by.roles });
 }

@@ -6,30 +6,7 @@ import { giveResult } from '../assessment/child-assessments.ts';
 import { finishSession } from './sessions.ts';
 import { ensureTeams } from './teams.ts';
 
-test('a club’s first classes are written once and keep the stamps that every device gives them', async () => {
-  const { store } = await memoryStore();
-  const child = await store.students.put(aChild({ current_group: 'UGO_A1' }));
-  expect(await ensureTeams('club-1', store)).toBe(true);
-  expect(await store.teams.list()).toMatchObject([
-    { team_id: 'team-b1-club-1', updated_by_device: 'auto-teams' },
-  ]);
-  expect(await store.students.get('child-1')).toEqual({ ...child, team_id: 'team-b1-club-1' });
-  expect(await ensureTeams('club-1', store)).toBe(false);
-});
-
-test('a child that another window deletes while the classes are checked stays deleted', async () => {
-  const { store } = await memoryStore();
-  await store.students.put(aChild({ current_group: 'UGO_A1' }));
-  const { check } = await store.inTurn(async () => {
-    const check = ensureTeams('club-1', store);
-    await store.students.delete('child-1');
-    return { check };
-  });
-  await check;
-  expect(await store.students.list()).toEqual([]);
-});
-
-test('the first classes are there with the last child who came; whoever is placed later joins one at once', async () => {
+test('the first classes are made when all who came are placed; later ones join at once', async () => {
   const { store, setNow } = await memoryStore();
   const ids = ['ada', 'obi', 'uche', 'away'];
   await store.students.putMany(
@@ -54,6 +31,29 @@ test('the first classes are there with the last child who came; whoever is place
   expect(await place('away', 'L1', '2026-01-24')).toBe('team-b1-club-1');
 });
 
+test('a club’s first classes are written once, and alike on every device', async () => {
+  const { store } = await memoryStore();
+  const child = await store.students.put(aChild({ current_group: 'UGO_A1' }));
+  expect(await ensureTeams('club-1', store)).toBe(true);
+  expect(await store.teams.list()).toMatchObject([
+    { team_id: 'team-b1-club-1', updated_by_device: 'auto-teams' },
+  ]);
+  expect(await store.students.get('child-1')).toEqual({ ...child, team_id: 'team-b1-club-1' });
+  expect(await ensureTeams('club-1', store)).toBe(false);
+});
+
+test('a child that another window deletes while the classes are checked stays deleted', async () => {
+  const { store } = await memoryStore();
+  await store.students.put(aChild({ current_group: 'UGO_A1' }));
+  const { check } = await store.inTurn(async () => {
+    const check = ensureTeams('club-1', store);
+    await store.students.delete('child-1');
+    return { check };
+  });
+  await check;
+  expect(await store.students.list()).toEqual([]);
+});
+
 test('the first classes also wait for a new child whom only another device knows', async () => {
   const { store, setNow } = await memoryStore();
   setNow('2026-01-17T10:00:00.000Z');
@@ -67,7 +67,7 @@ test('the first classes also wait for a new child whom only another device knows
   expect(await store.teams.list()).toMatchObject([{ team_id: 'team-b1-club-1' }]);
 });
 
-test('the first classes are there when the first session ends, though nobody had time for one child', async () => {
+test('the first classes are made when the first session ends, though a child is not placed yet', async () => {
   const { store, setNow } = await memoryStore();
   setNow('2026-01-17T10:00:00.000Z');
   await store.students.put(aChild({ student_id: 'ada' }));

@@ -106,7 +106,7 @@ test('a child deleted since being picked does not cost the others their note', a
   await expect(save(['obi'])).rejects.toMatchObject({ name: 'ChildGoneError' });
 });
 
-test('a note typed in late is of its session’s day, so that a check done on paper since answers it', async () => {
+test('a note typed in late counts for the day of its session', async () => {
   const { store, setNow } = await clubWithChecks();
   await store.classSessions.put(aSession({ session_date: '2026-01-17' }));
   setNow('2026-01-26T16:00:00.000Z');

@@ -46,11 +46,8 @@ async function timeInSession(now: string, sessionId: string, store: Store): Prom
 }
 
 /** All or none, so that a failure leaves what the page shows true. */
-export async function deleteClassNotes(
-  ids: readonly string[],
-  store: Store = getStore(),
-): Promise<void> {
-  await store.write(ids.map(id => ({ table: 'liveObservations' as const, delete: id })));
+export async function deleteClassNotes(ids: readonly string[]): Promise<void> {
+  await getStore().write(ids.map(id => ({ table: 'liveObservations' as const, delete: id })));
 }
 
 /** The note as it is stored afterwards: a check that was done meanwhile stays done. */

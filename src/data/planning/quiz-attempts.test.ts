@@ -1,5 +1,4 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { localDate } from '../../base/dates.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
@@ -68,16 +67,14 @@ test('a child who moves up on Monday is still scored with its class', async () =
 
 test('a session that was rehearsed the days before has not begun', async () => {
   const store = await storeWithChild();
-  const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
-  const today = { ...session, session_date: localDate(), created_at: daysAgo(7) };
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-24T10:00:00.000Z') });
+  onTestFinished(() => void vi.useRealTimers());
   for (const [startedAt, runs] of [
-    [daysAgo(2), 0],
-    [daysAgo(0), 1],
+    ['2026-01-22T10:00:00.000Z', 0],
+    ['2026-01-24T10:00:00.000Z', 1],
   ] as const) {
-    await store.classSessions.put({
-      ...today,
-      timeline_run: startRun('CLUB_120', startedAt, null),
-    });
+    const timeline_run = startRun('CLUB_120', startedAt, null);
+    await store.classSessions.put({ ...session, timeline_run });
     const { sessions } = await loadCompanionData(club.cohort_id, store);
     expect(sessions.filter(({ timeline_run }) => timeline_run)).toHaveLength(runs);
   }

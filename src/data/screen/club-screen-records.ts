@@ -33,9 +33,6 @@ export async function loadClubRecords(
   };
 }
 
-export async function loadClassSession(
-  sessionId: string,
-  store: Store = getStore(),
-): Promise<ClassSession | null> {
-  return (await store.classSessions.get(sessionId)) ?? null;
+export async function loadClassSession(sessionId: string): Promise<ClassSession | null> {
+  return (await getStore().classSessions.get(sessionId)) ?? null;
 }

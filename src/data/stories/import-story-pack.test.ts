@@ -29,7 +29,7 @@ test('a file is added once, and another version leaves no picture of the first b
   ]);
 });
 
-test('a converted book whose pictures another browser draws is replaced only by the reviewed one', async () => {
+test('of two converted books that differ in their pictures the reviewed one stays', async () => {
   const [{ store }, elsewhere] = [await memoryStore(), await memoryStore()];
   const redrawn = 'data:image/webp;base64,AAAA';
   const images = { 'cover.png': redrawn, 'p01.png': redrawn };

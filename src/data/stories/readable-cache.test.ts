@@ -12,7 +12,7 @@ const builtIn = (story_id: string, text: string): StoryEntry => ({
   origin: 'BUNDLED',
 });
 
-test('answers for built-in stories are kept in one write, "no track can" too, until a story changes', async () => {
+test('answers for built-in stories are kept until a story changes', async () => {
   const { store } = await memoryStore();
   const [early, easy, hard] = [
     builtIn('early', 'sat'),

@@ -8,7 +8,7 @@ const ENTRIES = Array.from(
   (_, n) => ({ pack: aStoryPack({ story_id: `story-${n}` }), origin: 'BUNDLED' }) as const,
 );
 
-test('answers come ten at a time; a stopped run says no more, and the next goes on from its work', async () => {
+test('answers come ten at a time, and a stopped run is gone on with', async () => {
   const { store } = await memoryStore();
   const watch = (stopAt: number) =>
     new Promise<string[]>(resolve => {

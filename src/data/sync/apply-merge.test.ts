@@ -340,7 +340,7 @@ test("a children's list reads only its own tables", async () => {
   ]);
 });
 
-test('a pack that has left has sent all that it carried, but not what changed since it was built', async () => {
+test('a pack that has left has sent what it carried, not what changed since', async () => {
   const store = await deviceWith();
   await store.assessments.put(aPlacementRun('L1'));
   await store.quizAttempts.put(anAttempt());

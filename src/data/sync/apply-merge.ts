@@ -31,8 +31,7 @@ export async function previewMerge(
   const local = await loadCohortState(club, store);
   const result = mergeBundle(local, bundle, isFollowing);
   const counted = result.ok && bundle.kind === 'FULL' ? withoutRecounted(result, local) : result;
-  const isOwn = bundle.from_device === (await store.deviceId());
-  return { bundle, local, result: counted, isFollowing, isOwn };
+  return { bundle, local, result: counted, isFollowing };
 }
 
 /**

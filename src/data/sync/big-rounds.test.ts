@@ -6,22 +6,18 @@ import {
 import { nextWaveFor } from '../../rules/assessment/big/form-rotation.ts';
 import { needsEntryBaseline, waveStatusLists } from '../../rules/assessment/big/round-status.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { Store } from '../../store/store.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { saturdayOf } from '../../testing/club/club-weeks.ts';
 import { damageRow } from '../../testing/damage.ts';
-import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { deviceWith } from '../../testing/sync/stored-club.ts';
+import { send } from '../../testing/sync/two-devices.ts';
 import { storeAssessment, takeOutResult } from '../assessment/child-assessments.ts';
 import { buildBundle } from './bundles.ts';
 
 const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-
-async function send(kind: BundleKind, from: Store, to: Store): Promise<void> {
-  await merge(to, await buildBundle(aClub(), kind, null, from));
-}
 
 function inWeek(week_number: number, record: Assessment): Assessment {
   const assessed_on = saturdayOf(week_number);

@@ -6,19 +6,17 @@ import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
 import { isLiveTeam } from '../../rules/model/team.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
-import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
+import { decideOnMoveUp } from '../../testing/club/move-ups.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { pickFrom } from '../../testing/sync/random-edits.ts';
-import { merge } from '../../testing/sync/stored-club.ts';
+import { meet, send, sendListToLaptop } from '../../testing/sync/two-devices.ts';
 import { giveResult } from '../assessment/child-assessments.ts';
-import { saveMoveUpDecision } from '../club/move-up-decision.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
-import { buildBundle } from './bundles.ts';
 
 const STEPS = 35;
 const IDS = ['ada', 'eze', 'obi', 'uche'];
@@ -27,13 +25,13 @@ const RUNS = PLACEMENT_LEVELS.map(level => aPlacementRun(level));
 /**
  * On the first Saturday the phones place children and decide who moves up, and restart. They send only
  * results and take only the children's list; all else is arranged on the laptop. In some runs they send their
- * own lists, too. These seeds have failed.
+ * own lists, too. A seed that fails is added here.
  */
 test.each([
   ...[4, 7, 12, 18, 23, 51, 124, 215, 5071].map(seed => ({ seed, sendLists: false })),
   ...[1, 38, 62, 105, 206, 293, 304, 5212].map(seed => ({ seed, sendLists: true })),
 ])(
-  'all devices show each child in the same class, on Saturday and on Monday, $seed, phones send lists: $sendLists',
+  'all devices show each child in the same class (seed $seed, phones send lists: $sendLists)',
   async ({ seed, sendLists }) => {
     const random = seededRandom(seed);
     // On its own, so that each seed still does the same edits.
@@ -53,11 +51,9 @@ test.each([
         await pickFrom(deeds, random)!({ store, random, now, id: `made-${step}` });
       } else {
         if (sendLists && sending() < 0.5) {
-          const list = await buildBundle(aClub(), 'ROSTER', null, store);
-          await merge(laptop, list, undefined, false);
+          await sendListToLaptop(store, laptop);
         }
-        await send('RESULTS_SUMMARY', store, laptop);
-        await send('ROSTER', laptop, store);
+        await meet(store, laptop);
       }
     }
     // Some laptops are next opened on Monday.
@@ -88,10 +84,6 @@ async function aDevice() {
     { keepStamp: true },
   );
   return { store, setNow };
-}
-
-async function send(kind: BundleKind, from: Store, to: Store): Promise<void> {
-  await merge(to, await buildBundle(aClub(), kind, null, from));
 }
 
 async function classesOn(store: Store) {
@@ -133,15 +125,7 @@ const approveMoveUp: Deed = async ({ store, random }) => {
   const target = moveUpTargetGroup(child!.current_group, SPLIT_BASE_4_TRACKS);
   if (!target) return;
   const { student_id } = child!;
-  const approval = {
-    row: { student_id, kind: 'WATCH', assessment_id: null, decision: null, target },
-    decision: 'APPROVED',
-    reason: 'Reads new words.',
-    cohortStart: aClub().start_date,
-    layout: SPLIT_BASE_4_TRACKS,
-  } as const;
-  const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
-  await saveMoveUpDecision('session-1', approval, basis, store);
+  await decideOnMoveUp(store, { row: { student_id, target } });
 };
 
 const restart: Deed = ({ store }) => ensureTeams('club-1', store);

@@ -40,7 +40,7 @@ afterEach(() => {
 
 /**
  * All devices plan weeks ahead, some Saturdays fall out, some clubs meet on a Wednesday, too. A phone that ends
- * or deletes a session meets the laptop before the next one. These seeds have failed.
+ * or deletes a session meets the laptop before the next one. A seed that fails is added here.
  */
 test.each([
   [2, 0],

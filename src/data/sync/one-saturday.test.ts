@@ -7,8 +7,8 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { buildResultsBundle, buildRosterBundle } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
-import { aChild, aSession } from '../../testing/club/club.ts';
-import { type Device, PlainDevice } from '../../testing/sync/devices.ts';
+import { aSession } from '../../testing/club/club.ts';
+import { type Device, firstRecords, PlainDevice } from '../../testing/sync/devices.ts';
 import { editAtRandom, pickFrom } from '../../testing/sync/random-edits.ts';
 import { seedsOf } from '../../testing/sync/seeds.ts';
 
@@ -56,7 +56,8 @@ async function playSaturday(seed: number): Promise<void> {
     await to.merge(decodeBundle(encodeBundle(build(await from.state(), meta)))!, new Map());
   };
 
-  for (const device of devices) await device.write(FIRST_RECORDS);
+  const today = aSession({ session_date: '2026-01-31', week_number: 4 });
+  for (const device of devices) await device.write(firstRecords(today));
   for (let step = 0; step < STEPS; step += 1) {
     if (restarts() < 0.2) {
       const restarted = pickFrom(devices, restarts)!;
@@ -119,16 +120,3 @@ const withoutAbsences = (students: readonly Student[]) =>
     consecutive_absences: 0,
     follow_up_contacted_on: undefined,
   }));
-
-const FIRST_RECORDS = [
-  ...['ada', 'obi', 'uche'].map((id, i) => ({
-    table: 'students' as const,
-    put: aChild({ student_id: id, learner_code: `ZLM-00${i + 1}` }),
-    keepStamp: true,
-  })),
-  {
-    table: 'classSessions' as const,
-    put: aSession({ session_date: '2026-01-31', week_number: 4 }),
-    keepStamp: true,
-  },
-];

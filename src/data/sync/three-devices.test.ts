@@ -27,7 +27,7 @@ import {
   partsInConflict,
 } from '../../rules/sync/merge/conflicts.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
-import { aChild, aSession } from '../../testing/club/club.ts';
+import { aSession } from '../../testing/club/club.ts';
 import {
   decidedPart,
   overruledVersions,
@@ -35,7 +35,12 @@ import {
   versionOfPart,
   versionsIn,
 } from '../../testing/sync/decisions.ts';
-import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
+import {
+  type Device,
+  firstRecords,
+  PlainDevice,
+  storedDevice,
+} from '../../testing/sync/devices.ts';
 import { editAtRandom, pickFrom, removeSomeResult } from '../../testing/sync/random-edits.ts';
 import { seedsOf } from '../../testing/sync/seeds.ts';
 
@@ -106,7 +111,7 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
   const bundleOf = async (device: Device, now: string, build = buildFullBundle) =>
     encodeBundle(build(await device.state(), { from_device: device.id, created_at: now }));
 
-  for (const device of devices) await device.write(FIRST_RECORDS);
+  for (const device of devices) await device.write(firstRecords(aSession()));
   for (let step = 0; step < STEPS; step += 1) {
     const device = pickFrom(devices, random)!;
     const [now, state, deed] = [timeOn(device, step), await device.state(), random()];
@@ -167,15 +172,6 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
   }
   return { end: first!, afterOldBundle };
 }
-
-const FIRST_RECORDS = [
-  ...['ada', 'obi', 'uche'].map((id, i) => ({
-    table: 'students' as const,
-    put: aChild({ student_id: id, learner_code: `ZLM-00${i + 1}` }),
-    keepStamp: true,
-  })),
-  { table: 'classSessions' as const, put: aSession(), keepStamp: true },
-];
 
 /**
  * Gives the versions that the adult refused. One that was chosen against the merge's suggestion counts as

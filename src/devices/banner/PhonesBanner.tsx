@@ -31,7 +31,7 @@ export function PhonesBanner() {
         >
           <Icon name="check" />
           <p class={styles.words}>{MERGED_TEXT}</p>
-          <Button size="small" onClick={closeNotice} data-testid="phones-merged-ok">
+          <Button size="small" onClick={closeNotice}>
             OK
           </Button>
         </div>

@@ -107,7 +107,7 @@ function Demo({ dialog }: WayProps) {
       <p>Two-window demo: the small window is the phone.</p>
       <PhoneLine />
       <div class="row">
-        <Button icon="open" onClick={dialog.openPhoneWindow} data-testid="pair-demo-window">
+        <Button icon="open" onClick={dialog.openPhoneWindow}>
           Open the phone window again
         </Button>
         <Button onClick={dialog.probe} data-testid="pair-try-again">

@@ -43,7 +43,7 @@ function Progress({ onNewCode }: { onNewCode(): void }) {
   );
   if (error !== null) {
     return (
-      <Alert tone="alert" actions={retry} data-testid="pair-old-error">
+      <Alert tone="alert" actions={retry}>
         Could not start pairing: {error}
       </Alert>
     );

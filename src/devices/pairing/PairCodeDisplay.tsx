@@ -8,7 +8,7 @@ import styles from './PairCode.module.css';
 
 const TURN_MS = 1500;
 
-export interface PairCodeDisplayProps {
+interface PairCodeDisplayProps {
   chunks: readonly string[];
   label: string;
   /** To be read from across a room. */

@@ -7,7 +7,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { PairCodeScanner, type PairCodeScannerProps } from '../pairing/PairCodeScanner.tsx';
 import styles from './RemotePage.module.css';
 
-export interface FirstViewProps extends Pick<PairCodeScannerProps, 'onCode'> {
+interface FirstViewProps extends Pick<PairCodeScannerProps, 'onCode'> {
   isOldWayOpen: Signal<boolean>;
   /** Why the last code could not be answered. */
   failure: string | null;
@@ -64,11 +64,7 @@ export function FirstView({ isOldWayOpen, failure, onCode, onCancel }: FirstView
         </ol>
         {/* The camera runs only while it can be seen. */}
         {isOldWayOpen.value && <PairCodeScanner what="The big screen's code" onCode={onCode} />}
-        {onCancel && (
-          <Button onClick={onCancel} data-testid="remote-cancel">
-            Cancel
-          </Button>
-        )}
+        {onCancel && <Button onClick={onCancel}>Cancel</Button>}
       </Fold>
     </div>
   );

@@ -101,9 +101,7 @@ function CodeView({ onDisconnect }: { onDisconnect(): void }) {
       ) : (
         <p role="status">Making the code…</p>
       )}
-      <Button onClick={onDisconnect} data-testid="remote-start-again">
-        Start again
-      </Button>
+      <Button onClick={onDisconnect}>Start again</Button>
     </>
   );
 }
@@ -115,11 +113,9 @@ function ClubView({ onReconnect, onDisconnect }: LessonRemoteProps) {
       <div class={styles.head}>
         <h1>Phone remote</h1>
         {isConnected ? (
-          <Button onClick={onDisconnect} data-testid="remote-disconnect">
-            Disconnect
-          </Button>
+          <Button onClick={onDisconnect}>Disconnect</Button>
         ) : (
-          <Button variant="primary" onClick={onReconnect} data-testid="remote-reconnect">
+          <Button variant="primary" onClick={onReconnect}>
             Reconnect
           </Button>
         )}

@@ -46,12 +46,8 @@ export class PhoneRemoteLink extends LinkEnd {
   }
 
   /** Joins a room of the helper or the demo. */
-  connect(
-    transport: LinkTransport,
-    screen: RemoteScreen = 'club',
-    sessionId: string | null = null,
-  ): void {
-    this.reset(screen, sessionId);
+  connect(transport: LinkTransport): void {
+    this.reset('club', null);
     this.step({ type: 'FORGET' });
     this.step({ type: 'ANSWERED', nonce: randomToken() });
     this.wire(transport);

@@ -68,27 +68,6 @@ async function press(...names: string[]): Promise<void> {
   for (const name of names) await button(name).click();
 }
 
-test('the children are shown before the results are read; the queue waits, and a failure is said', async () => {
-  const store = getStore();
-  const read = store.queryRecords.bind(store);
-  const results = heldPromise<never>();
-  vi.spyOn(store, 'queryRecords').mockImplementation((table, ...rest) =>
-    table === 'assessments' ? results.promise : read(table, ...rest),
-  );
-  await open('/teacher/live-log');
-  await expect.element(button('Ada ZLM-001')).toBeVisible();
-  await tab('Queue').click();
-  await lacks('pin-label');
-  await lacks('queue-empty');
-
-  results.reject(new Error('The disk is busy'));
-  await shows('teacher-phone', 'Could not load: The disk is busy');
-  vi.restoreAllMocks();
-  // At once: a window that regains the focus reads again by itself, and the button would be gone.
-  (button('Try again').element() as HTMLElement).click();
-  await shows('queue-empty', 'Nothing yet');
-});
-
 test('the clock chooses block and group until the adult does, and the note says where it was taken', async () => {
   const plan = aPlan([aBlock('station_split', { duration_min: 20 }), aBlock('storytelling')]);
   const startedAt = new Date(Date.now() - 15 * 60_000).toISOString();
@@ -126,6 +105,33 @@ test('the clock chooses block and group until the adult does, and the note says 
       trigger: { type: 'NONE' },
     },
   ]);
+});
+
+test('before the check-in everybody on the list is here', async () => {
+  await open('/teacher/live-log');
+  await shows('teacher-phone', 'Check-in is not taken yet, so everyone on the list is here.');
+  await shows('pin-label', 'Everyone here');
+});
+
+test('the children are shown before the results are read; the queue waits, and a failure is said', async () => {
+  const store = getStore();
+  const read = store.queryRecords.bind(store);
+  const results = heldPromise<never>();
+  vi.spyOn(store, 'queryRecords').mockImplementation((table, ...rest) =>
+    table === 'assessments' ? results.promise : read(table, ...rest),
+  );
+  await open('/teacher/live-log');
+  await expect.element(button('Ada ZLM-001')).toBeVisible();
+  await tab('Queue').click();
+  await lacks('pin-label');
+  await lacks('queue-empty');
+
+  results.reject(new Error('The disk is busy'));
+  await shows('teacher-phone', 'Could not load: The disk is busy');
+  vi.restoreAllMocks();
+  // At once: a window that regains the focus reads again by itself, and the button would be gone.
+  (button('Try again').element() as HTMLElement).click();
+  await shows('queue-empty', 'Nothing yet');
 });
 
 test.each([
@@ -169,12 +175,6 @@ test.each([
     expect(await storedNotes()).toMatchObject([{ student_id: 'child-2', observer_role: seat }]);
   },
 );
-
-test('before the check-in everybody on the list is here', async () => {
-  await open('/teacher/live-log');
-  await shows('teacher-phone', 'Check-in is not taken yet, so everyone on the list is here.');
-  await shows('pin-label', 'Everyone here');
-});
 
 test('a half-written note outlasts a failed load, a changed club, another tab, a lock and a failed save', async () => {
   await open('/teacher/live-log');
@@ -264,7 +264,7 @@ test('"Now" for 13 children saves 13 notes and runs the first 12 as they were pi
   expect(run.map(id => notes.get(id))).toEqual(names.slice(0, 12));
 });
 
-test("a cancelled check stays in today's list and leaves that of earlier sessions; who has left waits for none", async () => {
+test('a cancelled check stays in today’s list only, and a child who has left waits for none', async () => {
   await getStore().students.put(aChild({ student_id: 'left', active: false }));
   await putSession({ class_session_id: 'old', session_date: '2026-01-10', week_number: 1 });
   await getStore().liveObservations.putMany([

@@ -78,11 +78,7 @@ function NoSession() {
       // Sync is no way to it: that tab needs a session, too.
       actions={
         session.followsLaptop && (
-          <LinkButton
-            variant="primary"
-            href={href('/import', { via: 'laptop' })}
-            data-testid="import-sessions"
-          >
+          <LinkButton variant="primary" href={href('/import', { via: 'laptop' })}>
             Import from the laptop
           </LinkButton>
         )

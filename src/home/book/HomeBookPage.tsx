@@ -36,7 +36,7 @@ export function HomeBookPage() {
       ) : isFinished.value ? (
         <Cheer title="Well done!" testid="home-book-done">
           <p class="kid-text">You read last week’s book.</p>
-          <LinkButton href={href('/home/play')} variant="sun" data-testid="home-book-leave">
+          <LinkButton href={href('/home/play')} variant="sun">
             Back to this week’s practice
           </LinkButton>
         </Cheer>

@@ -95,7 +95,7 @@ export function CardMaker({ data, sessionId }: { data: FamilyCardData; sessionId
         }
       />
       <div ref={news} class={notice.value || problem ? undefined : 'visually-hidden'}>
-        <Notice text={notice.value} data-testid="card-notice" />
+        <Notice text={notice.value} />
         {problem && <Alert tone="alert">{problem}</Alert>}
       </div>
       <div class={styles.panels}>
@@ -149,7 +149,6 @@ export function CardMaker({ data, sessionId }: { data: FamilyCardData; sessionId
               variant={canShare ? 'plain' : 'primary'}
               icon="save"
               disabled={isOff}
-              data-testid="card-save"
               onClick={() => send('save')}
             >
               Save the picture

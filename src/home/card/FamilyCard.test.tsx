@@ -1,11 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
+import { localDate } from '../../base/dates.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { getStore } from '../../store/store.ts';
 import { aBigAssessment, bigRunContent } from '../../testing/assessment/big-assessments.ts';
 import { aChild, aClass } from '../../testing/club/club.ts';
+import { inDays } from '../../testing/days.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { FamilyCard } from './FamilyCard.tsx';
@@ -50,7 +51,7 @@ test('the card of a move up names the class that the child moves to', async () =
   const { teams, students } = getStore();
   await teams.put(aClass({ team_id: 'comets', name: 'Comets', level: 'B2' }));
   await teams.put(aClass({ team_id: 'drummers', name: 'Drummers', level: 'INT' }));
-  const inTwoDays = dateOfDay(dayNumberOf(localDate()) + 2);
+  const inTwoDays = inDays(2);
   const ada = aChild({ student_id: 'ada', team_id: 'comets', current_group: 'ODUM_B' });
   await students.put({ ...ada, group_assigned_at: `${inTwoDays}T00:00:00.000Z` });
   openRoute('/student/card', { id: 'ada' });

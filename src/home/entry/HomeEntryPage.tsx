@@ -65,7 +65,7 @@ export function HomeEntryPage() {
           />
           {hasPlan && (
             <div class={styles.keep}>
-              <LinkButton href={href('/home/play')} variant="sun" wide data-testid="home-keep">
+              <LinkButton href={href('/home/play')} variant="sun" wide>
                 Keep what I have
               </LinkButton>
             </div>

@@ -39,7 +39,7 @@ export function ScanBox({ prefer, onText }: ScanBoxProps) {
         <Scanner prefer={prefer} onText={takeText} instead="Open the teacher’s link instead." />
       )}
       {Scanner ? (
-        <Button wide data-testid="home-scan-stop" onClick={stop}>
+        <Button wide onClick={stop}>
           Stop the camera
         </Button>
       ) : (

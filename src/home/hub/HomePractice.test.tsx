@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
+import { localDate } from '../../base/dates.ts';
 import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { appLinkBase } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { daysAgo } from '../../testing/days.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { HomePractice } from './HomePractice.tsx';
@@ -77,8 +78,6 @@ test('while parents scan a code, the page shows them no level', async () => {
   await expect.element(level).toBeVisible();
 });
 
-const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
-
 test.each([
   ['fell out', 'A', 'SA-F1-L03'],
   ['was only checked in', 'P', 'SA-F1-L04'],
@@ -90,13 +89,13 @@ test.each([
       aSession({
         class_session_id: 'held',
         week_number: 3,
-        session_date: dayAgo(8),
+        session_date: daysAgo(8),
         club_plan: aPlan([aBlock('station_split')], { lessons }),
         attendance_records: marks({ ada: 'P' }),
       }),
       aSession({
         week_number: 4,
-        session_date: dayAgo(1),
+        session_date: daysAgo(1),
         attendance_records: marks({ ada: mark }),
       }),
     ]);

@@ -45,7 +45,7 @@ export function VoiceNotes({ teamId, notes, pack, lastCopy }: VoiceNotesProps) {
         Igbo lines are drafts, still to be checked.
       </p>
       {notes.map(note => (
-        <div key={note.day} class={styles.script} data-testid="voice-script" data-day={note.day}>
+        <div key={note.day} class={styles.script} data-testid="voice-script">
           <div class={styles.head}>
             <h2>{VOICE_NOTE_DAY_NAMES[note.day]}</h2>
             <span class="muted">

@@ -98,7 +98,7 @@ function GateForm({ hasPin, checkPin, onPass, onCancel }: ParentGateProps) {
         </Alert>
       )}
       {failure && <Alert tone="alert">{failure}</Alert>}
-      <Button type="submit" variant="primary" wide busy={isBusy} data-testid="gate-open">
+      <Button type="submit" variant="primary" wide busy={isBusy}>
         Open parent view
       </Button>
       {asksPin && (
@@ -115,7 +115,7 @@ function GateForm({ hasPin, checkPin, onPass, onCancel }: ParentGateProps) {
         </Button>
       )}
       {onCancel && (
-        <Button wide data-testid="gate-cancel" onClick={onCancel}>
+        <Button wide onClick={onCancel}>
           Back to play
         </Button>
       )}

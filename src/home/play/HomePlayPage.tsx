@@ -83,7 +83,7 @@ export function HomePlayPage() {
       ) : day ? (
         <>
           {isOver && !wasKeptOffline ? (
-            <OfflineNote what="the practice" />
+            <OfflineNote />
           ) : (
             isHintDue &&
             !isHintDismissed.value && (

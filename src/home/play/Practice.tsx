@@ -32,12 +32,7 @@ export function Practice({ practice, day }: { practice: DayPractice; day: OpenDa
       ) : day.gate === null ? (
         <Cheer title="Well done!" testid="home-all-done">
           <p class="kid-text">You finished today’s practice.</p>
-          <Button
-            size="large"
-            icon="refresh"
-            data-testid="home-again"
-            onClick={() => practice.practiseAgain()}
-          >
+          <Button size="large" icon="refresh" onClick={() => practice.practiseAgain()}>
             Practise again
           </Button>
         </Cheer>

@@ -54,7 +54,7 @@ export function GateCard({ gate, following, finishLabel, notice, onDone }: GateC
   }
 
   return (
-    <section ref={card} class={styles.card} data-testid="home-gate" data-gate={gate.gate}>
+    <section ref={card} class={styles.card} data-testid="home-gate">
       <div class={styles.head}>
         <h2>{gate.title ? `${gate.label} · ${gate.title}` : gate.label}</h2>
         <p class={styles.count}>

@@ -23,7 +23,6 @@ export function BoardControls({ board, send, disabled = false }: BoardControlsPr
               class={styles.cell}
               disabled={disabled || board.locked.includes(index)}
               onClick={() => send({ type: 'GAME_PICK', index })}
-              data-testid="board-pick"
             >
               {label}
             </Button>

@@ -31,28 +31,6 @@ function openControls(screen: ReturnType<typeof aLessonScreen> | null, disabled 
   return { sent, status, enabled };
 }
 
-test('before the first status each press sends one command, and the columns wait', async () => {
-  const { sent, enabled } = openControls(null);
-  await expect.element(page.getByText('Stations: waiting for the big screen')).toBeVisible();
-  for (const control of enabled()) control.click();
-  expect(sent.map(command => Object.values(command).map(String).join(' '))).toEqual([
-    ...['null', 'TRAP_BUSTER', 'BASKET', 'LETTER_JUMP', 'FLIP', 'MIND_MAP', 'CORRECT_NEXT'].map(
-      game => `GAME ${game}`,
-    ),
-    'EYE_REST',
-    'RITUAL',
-    ...['SHOW', 'GO', 'NEXT', 'RESET', 'SHORTER', 'LONGER'].map(action => `STATIONS ${action}`),
-  ]);
-});
-
-test.each(['FLIP', 'MIND_MAP'] as const)(
-  'nothing of %s can be pressed while the link is down',
-  game => {
-    const { enabled } = openControls(aLessonScreen().send({ type: 'GAME', game }), true);
-    expect(enabled()).toEqual([]);
-  },
-);
-
 test('a game is played from the panel, but not in the dark', async () => {
   const screen = aLessonScreen();
   const { status } = openControls(screen);
@@ -92,6 +70,49 @@ test('a note goes out trimmed, with its part only when one is chosen', async () 
   await button('Undo').click();
   await expect.element(page.getByText('1 on the big screen · not saved, no names')).toBeVisible();
 });
+
+test('the stations run to their end, and the exit tree takes leaves', async () => {
+  const screen = aLessonScreen().send({ type: 'SCENE', scene: 'CLOSING' }).goTo('EXIT_TREE');
+  openControls(screen);
+  const line = page.getByTestId('station-controls-status');
+  await button('Start the station clock (Space)').click();
+  await button('Pause the station clock (Space)').click();
+  await button('Move now (N)').click();
+  await expect
+    .element(line)
+    .toHaveTextContent('Stations: station 2 of 3, paused · 10 minutes each');
+  await button('Move now (N)').click();
+  await button('Move now (N)').click();
+  await expect.element(line).toHaveTextContent('Stations: all stations done · 10 minutes each');
+  await expect.element(button('Move now (N)')).toBeDisabled();
+  await expect.element(button('Start again (R)')).toBeEnabled();
+  await button('One more leaf (Space)').click();
+  await expect
+    .element(page.getByText('Exit tree: 2 of 12 leaves (whole class, not saved)'))
+    .toBeVisible();
+});
+
+test('before the first status each press sends one command, and the columns wait', async () => {
+  const { sent, enabled } = openControls(null);
+  await expect.element(page.getByText('Stations: waiting for the big screen')).toBeVisible();
+  for (const control of enabled()) control.click();
+  expect(sent.map(command => Object.values(command).map(String).join(' '))).toEqual([
+    ...['null', 'TRAP_BUSTER', 'BASKET', 'LETTER_JUMP', 'FLIP', 'MIND_MAP', 'CORRECT_NEXT'].map(
+      game => `GAME ${game}`,
+    ),
+    'EYE_REST',
+    'RITUAL',
+    ...['SHOW', 'GO', 'NEXT', 'RESET', 'SHORTER', 'LONGER'].map(action => `STATIONS ${action}`),
+  ]);
+});
+
+test.each(['FLIP', 'MIND_MAP'] as const)(
+  'nothing of %s can be pressed while the link is down',
+  game => {
+    const { enabled } = openControls(aLessonScreen().send({ type: 'GAME', game }), true);
+    expect(enabled()).toEqual([]);
+  },
+);
 
 test('a note that does not fit stays in the field, and the adult hears why', async () => {
   openControls(aLessonScreen().send({ type: 'GAME', game: 'MIND_MAP' }));
@@ -157,25 +178,4 @@ test('an eye rest is asked for after 18 minutes, and the call button names what 
     await button(`${caption} (I)`).click();
   }
   expect(screen.state.overlay).toBeNull();
-});
-
-test('the stations run to their end, and the exit tree takes leaves', async () => {
-  const screen = aLessonScreen().send({ type: 'SCENE', scene: 'CLOSING' }).goTo('EXIT_TREE');
-  openControls(screen);
-  const line = page.getByTestId('station-controls-status');
-  await button('Start the station clock (Space)').click();
-  await button('Pause the station clock (Space)').click();
-  await button('Move now (N)').click();
-  await expect
-    .element(line)
-    .toHaveTextContent('Stations: station 2 of 3, paused · 10 minutes each');
-  await button('Move now (N)').click();
-  await button('Move now (N)').click();
-  await expect.element(line).toHaveTextContent('Stations: all stations done · 10 minutes each');
-  await expect.element(button('Move now (N)')).toBeDisabled();
-  await expect.element(button('Start again (R)')).toBeEnabled();
-  await button('One more leaf (Space)').click();
-  await expect
-    .element(page.getByText('Exit tree: 2 of 12 leaves (whole class, not saved)'))
-    .toBeVisible();
 });

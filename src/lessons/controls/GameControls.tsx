@@ -25,7 +25,6 @@ export function GameControls({ status, send, disabled = false }: ControlsProps) 
           pressed={status?.scene === 'MOD_GAME_QUIZ' && !game}
           disabled={disabled}
           onValue={() => send({ type: 'GAME', game: null })}
-          data-testid="game-quiz"
         >
           Quiz
         </ToggleChip>
@@ -71,7 +70,6 @@ export function GameControls({ status, send, disabled = false }: ControlsProps) 
               {...EVERY_PRESS_COUNTS}
               disabled={cannotPlay}
               onClick={() => send({ type: 'STAR', delta: 1 })}
-              data-testid="game-star-more"
             >
               + Star (A)
             </Button>
@@ -79,15 +77,10 @@ export function GameControls({ status, send, disabled = false }: ControlsProps) 
               {...EVERY_PRESS_COUNTS}
               disabled={cannotPlay}
               onClick={() => send({ type: 'STAR', delta: -1 })}
-              data-testid="game-star-less"
             >
               − Star
             </Button>
-            <Button
-              disabled={disabled}
-              onClick={() => send({ type: 'GAME_RESTART' })}
-              data-testid="game-restart"
-            >
+            <Button disabled={disabled} onClick={() => send({ type: 'GAME_RESTART' })}>
               New rounds
             </Button>
           </ControlRow>

@@ -96,14 +96,10 @@ export function NoteForm({ mode, count, send, disabled = false }: NoteFormProps)
           />
         )}
         <div class={styles.pair}>
-          <Button type="submit" variant="primary" disabled={disabled} data-testid="board-add">
+          <Button type="submit" variant="primary" disabled={disabled}>
             Add
           </Button>
-          <Button
-            disabled={disabled || count === 0}
-            onClick={() => send({ type: 'GAME_UNNOTE' })}
-            data-testid="board-undo"
-          >
+          <Button disabled={disabled || count === 0} onClick={() => send({ type: 'GAME_UNNOTE' })}>
             Undo
           </Button>
         </div>

@@ -40,7 +40,6 @@ export function StationControls({ status, send, disabled = false }: ControlsProp
           pressed={status?.step_kind === 'STATIONS'}
           disabled={disabled}
           onValue={() => send({ type: 'STATIONS', action: 'SHOW' })}
-          data-testid="station-show"
         >
           Show the station board
         </ToggleChip>
@@ -74,7 +73,6 @@ export function StationControls({ status, send, disabled = false }: ControlsProp
               {...EVERY_PRESS_COUNTS}
               disabled={disabled}
               onClick={() => send({ type: 'LEAF', delta: 1 })}
-              data-testid="leaf-more"
             >
               One more leaf (Space)
             </Button>
@@ -82,7 +80,6 @@ export function StationControls({ status, send, disabled = false }: ControlsProp
               {...EVERY_PRESS_COUNTS}
               disabled={disabled}
               onClick={() => send({ type: 'LEAF', delta: -1 })}
-              data-testid="leaf-less"
             >
               One leaf less (−)
             </Button>

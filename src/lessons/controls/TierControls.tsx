@@ -47,7 +47,6 @@ export function TierControls({ status, send, disabled = false }: ControlsProps) 
         <Button
           disabled={isOff || !status.focused_tier}
           onClick={() => send({ type: 'TIER', tier: null })}
-          data-testid="tier-all"
         >
           All three
         </Button>
@@ -57,18 +56,13 @@ export function TierControls({ status, send, disabled = false }: ControlsProps) 
           <Button
             disabled={isOff || pages < 2}
             onClick={() => send({ type: 'T4_PAGE', delta: -1 })}
-            data-testid="tier-page-back"
           >
             ← Story page
           </Button>
           <span class={styles.page} data-testid="tier-page">
             {status && pages > 0 ? `Page ${status.t4_page + 1} of ${pages}` : 'No story pages'}
           </span>
-          <Button
-            disabled={isOff || pages < 2}
-            onClick={() => send({ type: 'T4_PAGE', delta: 1 })}
-            data-testid="tier-page-next"
-          >
+          <Button disabled={isOff || pages < 2} onClick={() => send({ type: 'T4_PAGE', delta: 1 })}>
             Story page →
           </Button>
         </div>

@@ -1,7 +1,7 @@
 import { classNames } from '../../ui/class-names.ts';
 import styles from './GlossBubble.module.css';
 
-export interface GlossBubbleProps {
+interface GlossBubbleProps {
   /** The Igbo. */
   text: string;
   testid?: string;

@@ -16,7 +16,7 @@ import { GlossBubble } from './GlossBubble.tsx';
 import styles from './PhonicsWord.module.css';
 import { playClip } from './playback.ts';
 
-export interface PhonicsWordProps {
+interface PhonicsWordProps {
   word: SoundButtonWord;
   /** The dots and dashes under the letters. Hidden, they keep their room. */
   marks?: boolean;

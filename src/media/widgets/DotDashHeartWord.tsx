@@ -2,7 +2,7 @@ import type { MarkedWord } from '../../rules/course/words/sound-buttons.ts';
 import { classNames } from '../../ui/class-names.ts';
 import styles from './DotDashHeartWord.module.css';
 
-export interface DotDashHeartWordProps {
+interface DotDashHeartWordProps {
   word: MarkedWord;
   /** Hidden marks keep their room, so the word does not move. */
   marks?: boolean;

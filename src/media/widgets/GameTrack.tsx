@@ -1,6 +1,6 @@
 import styles from './GameTrack.module.css';
 
-export interface GameTrackProps {
+interface GameTrackProps {
   /** How many dots. */
   track: number;
   /** How many of them are lit. */

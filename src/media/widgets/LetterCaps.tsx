@@ -3,7 +3,7 @@ import { letterCapGroups } from '../../rules/course/words/letter-caps.ts';
 import type { CapMarks } from '../../rules/course/words/pattern-words.ts';
 import styles from './LetterCaps.module.css';
 
-export interface LetterCapsProps {
+interface LetterCapsProps {
   /** One part for each sound. */
   parts: readonly string[];
   marks?: CapMarks;
@@ -45,7 +45,6 @@ export function LetterCaps(props: LetterCapsProps) {
         key={index}
         type="button"
         {...attributes}
-        data-testid="letter-cap-group"
         aria-label={tapLabel?.(index)}
         onClick={() => ontap(index)}
       >

@@ -1,7 +1,7 @@
 import type { RedAlertFocus } from '../../rules/course/lesson/red-alert-lines.ts';
 import styles from './RedAlertBanner.module.css';
 
-export interface RedAlertBannerProps {
+interface RedAlertBannerProps {
   text: string;
   /** A red strip for the projector, or a quiet card for the adults. */
   variant?: 'screen' | 'teacher';

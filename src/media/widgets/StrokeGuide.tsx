@@ -10,7 +10,7 @@ import { WRITING_PLAYS, type WritingPlan } from '../../rules/media/writing/writi
 import { isWritingPlaying, type WritingRun } from '../../rules/media/writing/writing-run.ts';
 import styles from './StrokeGuide.module.css';
 
-export interface StrokeGuideProps {
+interface StrokeGuideProps {
   /** The letters of each sound. */
   groups: readonly (readonly LetterStroke[])[];
   /** Of all those letters, in their order. */

@@ -23,7 +23,7 @@ export function BigScreenPreview(props: PreviewedLesson) {
     </Button>
   );
   return (
-    <Card title="Big screen preview" actions={open} data-testid="big-screen-preview">
+    <Card title="Big screen preview" actions={open}>
       <ScaledScreen
         address={address}
         title={`Big screen preview: ${caption}`}
@@ -63,7 +63,6 @@ function LargeView({ address, caption, onClose }: LargeViewProps) {
       aria-label={`Big screen preview: ${caption}`}
       aria-labelledby={undefined}
       class={styles.large}
-      data-testid="preview-large"
       closeTestid="preview-close"
       onClose={onClose}
       onClick={event => event.target === event.currentTarget && onClose()}

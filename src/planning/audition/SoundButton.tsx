@@ -1,7 +1,7 @@
 import { classNames } from '../../ui/class-names.ts';
 import styles from './SoundButton.module.css';
 
-export interface SoundButtonProps {
+interface SoundButtonProps {
   /** Names the clip, as an audition's status does; `key` belongs to Preact. */
   clipKey: string;
   label: string;
@@ -43,7 +43,7 @@ export function SpeakerIcon({ on = true }: { on?: boolean }) {
 
 export function RecordingsLegend() {
   return (
-    <p class="muted small" data-testid="recordings-legend">
+    <p class="muted small">
       <span class={styles.mark} /> recorded ·{' '}
       <span class={classNames(styles.mark, styles.missing)} /> no recording yet
     </p>

@@ -17,7 +17,7 @@ import { BandMark } from '../../ui/teams/BandMark.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './BlockPicker.module.css';
 
-export interface BlockPickerProps {
+interface BlockPickerProps {
   teams: readonly Team[];
   config: ClubConfig;
   plan: LessonPlan;

@@ -15,7 +15,7 @@ import { arriveAt } from '../../testing/arrive.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
-import { TEST_PIN } from '../../testing/memory-store.ts';
+import { lockAndUnlock } from '../../testing/lock.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { Blocks } from './Blocks.tsx';
@@ -34,12 +34,8 @@ async function open(type: string, role: 'LEAD_TEACHER' | 'TEACHER' = 'LEAD_TEACH
   return host;
 }
 
-/** The frame takes the page away while the device is locked. */
-async function lockAndUnlock(host: Element): Promise<void> {
-  const { teacher_id } = session.teacher!;
-  await session.lock();
-  render(null, host);
-  await session.unlock(teacher_id, TEST_PIN);
+async function comeBackAfterLock(host: Element): Promise<void> {
+  await lockAndUnlock(host);
   render(<Blocks />, host);
 }
 
@@ -99,7 +95,7 @@ test('choices that are still being typed are stored when the device locks', asyn
   await byId('main-kind').selectOptions('Pick one of a list');
   await isSaved();
   await byId('main-options').fill('Water\nSnack');
-  await lockAndUnlock(host);
+  await comeBackAfterLock(host);
 
   const stored = (await storedTypes()).find(({ id }) => id === 'break');
   expect(stored!.main.options).toEqual(['Water', 'Snack']);
@@ -121,7 +117,7 @@ test('what can’t be stored yet is there again after a lock', async () => {
   const host = await open('break');
   await byId('block-about').fill('Fruit and water');
   await name.fill('');
-  await lockAndUnlock(host);
+  await comeBackAfterLock(host);
   await expect.element(name).toHaveValue('');
   await expect.element(byId('blocks-status')).toHaveTextContent('Not saved');
   await expect.element(byId('block-about')).toHaveValue('Fruit and water');
@@ -130,7 +126,7 @@ test('what can’t be stored yet is there again after a lock', async () => {
   expect(await storedTypes()).toContainEqual(
     expect.objectContaining({ id: 'break', name: 'Snack', about: 'Fruit and water' }),
   );
-  await lockAndUnlock(host);
+  await comeBackAfterLock(host);
   await expect.element(name).toHaveValue('Snack');
   expect(byId('blocks-status').element().textContent).toBe('');
 });

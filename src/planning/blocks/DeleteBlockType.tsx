@@ -48,7 +48,7 @@ export function DeleteBlockType({ editor, clubId }: { editor: BlockEditor; clubI
           onClose={close}
           actions={
             <>
-              <Button autofocus data-testid="block-delete-cancel" onClick={close}>
+              <Button autofocus onClick={close}>
                 Cancel
               </Button>
               <Button variant="danger" data-testid="block-delete-yes" onClick={remove}>

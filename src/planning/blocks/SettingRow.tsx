@@ -87,14 +87,12 @@ export function SettingRow({ type, field, index, onEdit }: SettingRowProps) {
           icon="up"
           label={`Move ${label} up`}
           disabled={index === 0}
-          data-testid="field-up"
           onClick={() => onEdit(moveField(type, index, -1))}
         />
         <IconButton
           icon="down"
           label={`Move ${label} down`}
           disabled={index === type.fields.length - 1}
-          data-testid="field-down"
           onClick={() => onEdit(moveField(type, index, 1))}
         />
         <IconButton

@@ -28,7 +28,7 @@ import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aBlockType, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
-import { TEST_PIN } from '../../testing/memory-store.ts';
+import { lockAndUnlock } from '../../testing/lock.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says } from '../../testing/on-screen.ts';
 import { handOver, signInAs } from '../../testing/sign-in.ts';
@@ -56,12 +56,6 @@ const storedConfig = async () => (await getStore().cohorts.get('club-1'))!.confi
 /** As another window would: the signed-in copy of the club stays as it is. */
 async function storeConfig(changes: Partial<ClubConfig>): Promise<void> {
   await getStore().cohorts.put(aClub({ config: { ...(await storedConfig()), ...changes } }));
-}
-
-async function lockAndUnlock(): Promise<void> {
-  const { teacher_id } = session.teacher!;
-  await session.lock();
-  await session.unlock(teacher_id, TEST_PIN);
 }
 
 async function setUp(fields: Partial<ClassSession> = {}, role: StaffRole = 'LEAD_TEACHER') {
@@ -151,6 +145,55 @@ test('a ready-made plan that needs no change is taken with one press', async () 
   await says('plan-save-state', '✓ Saved on this device.');
   await expect.element(button('Use this plan')).not.toBeInTheDocument();
   expect(planStatusOf(await stored())).toBe('PLANNED');
+});
+
+test('a part for one class is added, named and found again from the grid', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await byId('add-only').last().click();
+  await byId('add-CUSTOM').click();
+  await byId('part-name').fill('Drumming');
+  await byId('plan-class-all').click();
+  await says('grid-extra', 'Sunrise ≈ 10:15 · Drumming · 10 min · On their own');
+  expect(localStorage.getItem('qv-plan-class')).toBe('ALL');
+  await button('INT, Break: open').click();
+  await says('class-title', 'Intermediate');
+  await expect.element(byId('row-details')).toBeVisible();
+  expect(titles()).toEqual(['Break', 'Custom card']);
+});
+
+test('deleting takes two presses on one row, takes the done mark along and spares the last block', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await button('Mark Break done').click();
+  await expect.element(button('Undo done for Break')).toBeVisible();
+  await choose('Custom card', 'Delete');
+  await userEvent.keyboard('{Escape}');
+  await choose('Break', 'Delete');
+  expect(titles()).toEqual(['Break', 'Custom card']);
+  await page.getByRole('menuitem', { name: 'Sure?' }).click();
+  await expect.poll(titles).toEqual(['Custom card']);
+  expect((await stored()).blocks_done!['break-1']!.undone_at).toBeDefined();
+
+  await choose('Custom card', 'Hide');
+  await says('plan-error', 'This change was not made. At least one block must be on.');
+  expect(await storedBlocks()).toMatchObject([{ enabled: true }]);
+});
+
+test('the keyboard stays with a row that moves, and a running session moves along', async () => {
+  const club_plan = aPlan([...short.blocks, aBlock('learning_game')]);
+  await setUp({
+    club_plan,
+    timeline_run: startPlanRunAtSegment(club_plan, 0, '2026-01-31T10:00:00Z', null),
+  });
+  await open();
+  button('More for Break').element().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('menuitem', { name: 'Move down' })).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(titles).toEqual(['Custom card', 'Break', 'Class game']);
+  await expect.element(button('More for Break')).toHaveFocus();
+  expect((await stored()).timeline_run!.pacing!.blocks).toEqual(await storedBlocks());
 });
 
 test('a first day that has slipped becomes week 1, with the plan of a first day', async () => {
@@ -275,40 +318,6 @@ test('running a session and a done mark store no plan, which would outdate anoth
   const { blocks_done, club_plan, day_at } = await stored();
   expect(blocks_done).toHaveProperty('silent_signal-1');
   expect([club_plan, day_at]).toEqual([undefined, undefined]);
-});
-
-test('deleting takes two presses on one row, takes the done mark along and spares the last block', async () => {
-  await setUp({ club_plan: short });
-  await open();
-  await button('Mark Break done').click();
-  await expect.element(button('Undo done for Break')).toBeVisible();
-  await choose('Custom card', 'Delete');
-  await userEvent.keyboard('{Escape}');
-  await choose('Break', 'Delete');
-  expect(titles()).toEqual(['Break', 'Custom card']);
-  await page.getByRole('menuitem', { name: 'Sure?' }).click();
-  await expect.poll(titles).toEqual(['Custom card']);
-  expect((await stored()).blocks_done!['break-1']!.undone_at).toBeDefined();
-
-  await choose('Custom card', 'Hide');
-  await says('plan-error', 'This change was not made. At least one block must be on.');
-  expect(await storedBlocks()).toMatchObject([{ enabled: true }]);
-});
-
-test('the keyboard stays with a row that moves, and a running session moves along', async () => {
-  const club_plan = aPlan([...short.blocks, aBlock('learning_game')]);
-  await setUp({
-    club_plan,
-    timeline_run: startPlanRunAtSegment(club_plan, 0, '2026-01-31T10:00:00Z', null),
-  });
-  await open();
-  button('More for Break').element().focus();
-  await userEvent.keyboard('{Enter}');
-  await expect.element(page.getByRole('menuitem', { name: 'Move down' })).toHaveFocus();
-  await userEvent.keyboard('{Enter}');
-  await expect.poll(titles).toEqual(['Custom card', 'Break', 'Class game']);
-  await expect.element(button('More for Break')).toHaveFocus();
-  expect((await stored()).timeline_run!.pacing!.blocks).toEqual(await storedBlocks());
 });
 
 test('a failed save says so, also once the page is left, and can be made up for', async () => {
@@ -438,21 +447,6 @@ test.each([
   });
 });
 
-test('a part for one class is added, named and found again from the grid', async () => {
-  await setUp({ club_plan: short });
-  await open();
-  await byId('add-only').last().click();
-  await byId('add-CUSTOM').click();
-  await byId('part-name').fill('Drumming');
-  await byId('plan-class-all').click();
-  await says('grid-extra', 'Sunrise ≈ 10:15 · Drumming · 10 min · On their own');
-  expect(localStorage.getItem('qv-plan-class')).toBe('ALL');
-  await button('INT, Break: open').click();
-  await says('class-title', 'Intermediate');
-  await expect.element(byId('row-details')).toBeVisible();
-  expect(titles()).toEqual(['Break', 'Custom card']);
-});
-
 test('the plan that a preset has replaced comes back with one press', async () => {
   await setUp({ club_plan: addClassBlock(short, 'INT', '', 'HANDWRITING', 'INT') });
   await open();
@@ -476,7 +470,7 @@ test('who comes to choose the adults finds the list open', async () => {
   await expect.element(page.getByLabelText('A2 this session')).toBeVisible();
 });
 
-test('a card with a child’s name is said to stay off the big screen, beside the field and with closed details', async () => {
+test('a card with a child’s name is said to stay off the big screen', async () => {
   await setUp({ club_plan: aPlan([aBlock('custom_card')]) });
   await getStore().students.put(aChild({ display_name: 'Wunmi' }));
   await open();

@@ -119,7 +119,7 @@ export function CallOnPanel(props: CallOnPanelProps) {
           </fieldset>
         )}
         {present.length > 0 && (
-          <Link class="tap-link" href={href('/checkin', { id: sessionId })} data-testid="call-late">
+          <Link class="tap-link" href={href('/checkin', { id: sessionId })}>
             Late child? Check in
           </Link>
         )}

@@ -25,7 +25,6 @@ export function ChipRow<Value extends string>({
           key={chip}
           pressed={chip === value}
           data-testid={testid}
-          data-value={chip}
           onValue={() => onValue(chip)}
         >
           {text}

@@ -56,23 +56,6 @@ async function open(
   await expect.element(byId('lesson-companion')).toBeVisible();
 }
 
-test('on a phone the part that is on is known only while no other device moves the class on', async () => {
-  const plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
-  const run = startPlanRunAtSegment(plan, 0, new Date().toISOString(), null);
-  await open({ club_plan: plan, timeline_run: run }, 'phone');
-  const now = byId('lesson-now');
-  await expect.element(now).toHaveTextContent(/^Now: /);
-  const timeline_run = { ...run, from_laptop: true };
-  await getStore().classSessions.put(aSession({ week_number: 6, club_plan: plan, timeline_run }));
-  dispatchEvent(new Event('focus'));
-  await expect.element(now).toHaveTextContent('Another device runs the session');
-});
-
-test('the way to the quiz opens it, also on a phone that can’t see the class game begin', async () => {
-  await open({}, 'phone', { quiz: 1 });
-  await expect.element(byId('quiz')).toBeVisible();
-});
-
 test('the step follows the parts of a club plan, and its class game opens the quiz', async () => {
   const plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
   const runAt = (index: number) => ({
@@ -84,84 +67,6 @@ test('the step follows the parts of a club plan, and its class game opens the qu
   await updateSession('session-1', session => ({ ...session, ...runAt(1) }));
   dispatchEvent(new Event('focus'));
   await expect.element(byId('quiz')).toHaveTextContent('Write it large on paper');
-});
-
-test('a double tap gives one score, and "Undo" takes back that one', async () => {
-  await open();
-  await expect.element(byId('lesson-now')).toHaveTextContent('The session has not started.');
-  expect(texts('call-child')).toEqual(['Ada (ZLM-001)', 'Obi']);
-  await button('New sounds').click();
-  for (const name of ['Ada (ZLM-001)', 'Obi']) {
-    await button(name).click();
-    await button('With a hint').dblClick();
-    await expect.element(status).toHaveTextContent(`Saved: ${name} · Sound `);
-    await expect.element(status).toHaveTextContent(/ · With a hint.$/);
-    await expect.element(byId('call-dock')).not.toBeInTheDocument();
-  }
-  expect(texts('call-child')).toEqual(['Ada (ZLM-001)✓ 1 scored', 'Obi✓ 1 scored']);
-
-  await byId('score-undo').click();
-  await expect.element(status).toHaveTextContent(/^Removed: Obi/);
-  expect(await attempts()).toMatchObject([
-    { student_id: 'ada', lesson_id: 'G2W1', rater_seat: 'T1' },
-  ]);
-});
-
-test('at the foot of the page neither the buttons for a score nor its news move a child', async () => {
-  await page.viewport(360, 640);
-  await open();
-  scrollTo(0, document.documentElement.scrollHeight);
-  const top = () => button(/^Ada/).element().getBoundingClientRect().top;
-  const before = top();
-  await button(/^Ada/).click();
-  await expect.element(byId('call-dock')).toBeVisible();
-  expect(top()).toBe(before);
-  await button('With a hint').click();
-  await expect.element(status).toHaveTextContent(/^Saved: Ada/);
-  await expect.element(byId('call-dock')).not.toBeInTheDocument();
-  expect(top()).toBe(before);
-  await button('Obi').click();
-  await expect.element(byId('call-dock')).toBeVisible();
-  expect(top()).toBe(before);
-});
-
-test('"All" lists every child who is here but keeps the lesson; namesakes get their codes', async () => {
-  await open();
-  const lesson = byId('this-lesson').element().textContent;
-  await button('Obi').click();
-  await button(/^All$/).click();
-  expect(texts('call-child')).toEqual(['Ada (ZLM-001)', 'Obi', 'Ada (ZLM-003)']);
-  expect(byId('this-lesson').element().textContent).toBe(lesson);
-  expect(byId('call-dock').query()).toBeNull();
-  await button('Advanced').click();
-  await expect.element(byId('this-lesson')).toHaveTextContent('No lesson pack for Advanced');
-  await expect.element(byId('nobody-present')).toBeVisible();
-});
-
-test('a club with mentors reads what they do now, and in Groups the steps of the Book Circle', async () => {
-  const plan = aPlan([
-    aBlock('station_split', { content: { left_group: 'B1' } }),
-    aBlock('tiered_qa', { mentor_note: 'Sit with Uche' }),
-  ]);
-  const at = (segment: number) => ({
-    timeline_run: startPlanRunAtSegment(plan, segment, new Date().toISOString(), null),
-  });
-  await open(at(0));
-  await expect.element(byId('lesson-now')).toHaveTextContent('Now:');
-  expect(byId('lesson-mentors').query()).toBeNull();
-
-  await getStore().students.put(
-    aChild({ student_id: 'big', display_name: 'Ife', mentor_since: '2026-01-10' }),
-  );
-  dispatchEvent(new Event('focus'));
-  await expect
-    .element(byId('lesson-mentors'))
-    .toHaveTextContent('Mentors: Book Circle + F1 helper');
-  await expect.element(byId('book-circle-strip')).toHaveTextContent(/^Book Circle logBefore class/);
-
-  await updateSession('session-1', stored => ({ ...stored, ...at(1) }));
-  dispatchEvent(new Event('focus'));
-  await expect.element(byId('lesson-mentors')).toHaveTextContent(/^Mentors: Sit with Uche$/);
 });
 
 test('after a club session children are scored on what their level was taught', async () => {
@@ -211,6 +116,101 @@ test('after a club session children are scored on what their level was taught', 
   dispatchEvent(new Event('focus'));
   await expect.element(byId('level-lesson')).not.toBeInTheDocument();
   await expect.element(byId('this-lesson')).toHaveTextContent('New sounds: s, a');
+});
+
+test('a double tap gives one score, and "Undo" takes back that one', async () => {
+  await open();
+  await expect.element(byId('lesson-now')).toHaveTextContent('The session has not started.');
+  expect(texts('call-child')).toEqual(['Ada (ZLM-001)', 'Obi']);
+  await button('New sounds').click();
+  for (const name of ['Ada (ZLM-001)', 'Obi']) {
+    await button(name).click();
+    await button('With a hint').dblClick();
+    await expect.element(status).toHaveTextContent(`Saved: ${name} · Sound `);
+    await expect.element(status).toHaveTextContent(/ · With a hint.$/);
+    await expect.element(byId('call-dock')).not.toBeInTheDocument();
+  }
+  expect(texts('call-child')).toEqual(['Ada (ZLM-001)✓ 1 scored', 'Obi✓ 1 scored']);
+
+  await byId('score-undo').click();
+  await expect.element(status).toHaveTextContent(/^Removed: Obi/);
+  expect(await attempts()).toMatchObject([
+    { student_id: 'ada', lesson_id: 'G2W1', rater_seat: 'T1' },
+  ]);
+});
+
+test('"All" lists every child who is here but keeps the lesson; namesakes get their codes', async () => {
+  await open();
+  const lesson = byId('this-lesson').element().textContent;
+  await button('Obi').click();
+  await button(/^All$/).click();
+  expect(texts('call-child')).toEqual(['Ada (ZLM-001)', 'Obi', 'Ada (ZLM-003)']);
+  expect(byId('this-lesson').element().textContent).toBe(lesson);
+  expect(byId('call-dock').query()).toBeNull();
+  await button('Advanced').click();
+  await expect.element(byId('this-lesson')).toHaveTextContent('No lesson pack for Advanced');
+  await expect.element(byId('nobody-present')).toBeVisible();
+});
+
+test('on a phone the part that is on is known only while no other device moves the class on', async () => {
+  const plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
+  const run = startPlanRunAtSegment(plan, 0, new Date().toISOString(), null);
+  await open({ club_plan: plan, timeline_run: run }, 'phone');
+  const now = byId('lesson-now');
+  await expect.element(now).toHaveTextContent(/^Now: /);
+  const timeline_run = { ...run, from_laptop: true };
+  await getStore().classSessions.put(aSession({ week_number: 6, club_plan: plan, timeline_run }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(now).toHaveTextContent('Another device runs the session');
+});
+
+test('the way to the quiz opens it, also on a phone that can’t see the class game begin', async () => {
+  await open({}, 'phone', { quiz: 1 });
+  await expect.element(byId('quiz')).toBeVisible();
+});
+
+test('at the foot of the page neither the buttons for a score nor its news move a child', async () => {
+  await page.viewport(360, 640);
+  await open();
+  scrollTo(0, document.documentElement.scrollHeight);
+  const top = () => button(/^Ada/).element().getBoundingClientRect().top;
+  const before = top();
+  await button(/^Ada/).click();
+  await expect.element(byId('call-dock')).toBeVisible();
+  expect(top()).toBe(before);
+  await button('With a hint').click();
+  await expect.element(status).toHaveTextContent(/^Saved: Ada/);
+  await expect.element(byId('call-dock')).not.toBeInTheDocument();
+  expect(top()).toBe(before);
+  await button('Obi').click();
+  await expect.element(byId('call-dock')).toBeVisible();
+  expect(top()).toBe(before);
+});
+
+test('a club with mentors reads what they do now, and in Groups the steps of the Book Circle', async () => {
+  const plan = aPlan([
+    aBlock('station_split', { content: { left_group: 'B1' } }),
+    aBlock('tiered_qa', { mentor_note: 'Sit with Uche' }),
+  ]);
+  const at = (segment: number) => ({
+    timeline_run: startPlanRunAtSegment(plan, segment, new Date().toISOString(), null),
+  });
+  await open(at(0));
+  await expect.element(byId('lesson-now')).toHaveTextContent('Now:');
+  expect(byId('lesson-mentors').query()).toBeNull();
+
+  await getStore().students.put(
+    aChild({ student_id: 'big', display_name: 'Ife', mentor_since: '2026-01-10' }),
+  );
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(byId('lesson-mentors'))
+    .toHaveTextContent('Mentors: Book Circle + F1 helper');
+  await expect.element(byId('book-circle-strip')).toHaveTextContent(/^Book Circle logBefore class/);
+
+  await updateSession('session-1', stored => ({ ...stored, ...at(1) }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('lesson-mentors')).toHaveTextContent(/^Mentors: Sit with Uche$/);
 });
 
 test('the lesson screen and the scores ask for the same sounds, also before its clock is started', async () => {

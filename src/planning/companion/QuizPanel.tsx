@@ -95,7 +95,6 @@ export function QuizPanel(props: QuizPanelProps) {
             key={size}
             pressed={size === quiz.n}
             disabled={isFixed}
-            data-testid="quiz-size"
             onValue={isNew => isNew && keep(withNewQuestions(bank, quiz, size))}
           >
             {size} questions

@@ -52,7 +52,7 @@ interface AnswerLineProps extends Pick<ScorePanelProps, 'students'> {
 export function AnswerLine({ answer, students }: AnswerLineProps) {
   const child = students.find(({ student_id }) => student_id === answer.student_id);
   return (
-    <p class={styles.answered} data-testid="quiz-answer">
+    <p class={styles.answered}>
       ✓ {child ? namesAmong(students)(child) : 'A child'} · {RATING_LABELS[answer.rating]}
     </p>
   );

@@ -160,11 +160,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
         <p class="muted small">
           For teachers only: nothing here goes on the big screen. No recordings.
         </p>
-        <LinkButton
-          size="small"
-          href={href('/teacher/live-log', { session: id })}
-          data-testid="lesson-notes"
-        >
+        <LinkButton size="small" href={href('/teacher/live-log', { session: id })}>
           Class notes (3 taps)
         </LinkButton>
       </div>

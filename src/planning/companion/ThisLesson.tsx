@@ -46,7 +46,7 @@ export function ThisLesson(props: ThisLessonProps) {
           <p>No lesson pack for {TEAM_LABELS[team]} this week. Calling on children still works.</p>
         )}
         {reteach.length > 0 && (
-          <p data-testid="lesson-reteach">
+          <p>
             <b>Re-teach in the warm-up:</b> {reteach.map(spokenSkillLabel).join(', ')}
           </p>
         )}

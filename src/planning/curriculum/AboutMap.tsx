@@ -4,7 +4,7 @@ import { Fold } from '../../ui/layout/Fold.tsx';
 
 export function AboutMap() {
   return (
-    <Fold title="About this map" class="no-print" data-testid="map-about">
+    <Fold title="About this map" class="no-print">
       <p>
         Every level has its own twelve lessons a season: SA-F1-L01 to SA-F1-L12, and the same for
         the other levels. Each class follows the lessons of its own level, so classes can be at

@@ -42,7 +42,7 @@ export function AudioCheck({
         </div>
       }
     >
-      <b data-testid="audio-check-summary">
+      <b>
         {recorded} of {items.length} recorded
         {missing > 0 ? `; ${missing} still need a recording.` : '.'}
       </b>

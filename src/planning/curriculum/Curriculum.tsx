@@ -132,7 +132,7 @@ function NoBigAssessments() {
   const place = 'Settings › Club › Big assessment weeks';
   const settings = href('/settings/cohort', { section: 'waves' });
   return (
-    <p class="muted small" data-testid="map-no-waves">
+    <p class="muted small">
       Big assessments are not planned — turn them on in <Link href={settings}>{place}</Link>.
     </p>
   );

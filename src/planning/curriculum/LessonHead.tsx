@@ -54,7 +54,6 @@ export function LessonHead({
           {...EVERY_PRESS_COUNTS}
           size="small"
           disabled={!prev}
-          data-testid="map-prev"
           onClick={() => prev && onLesson(prev)}
         >
           ‹ {prev ? pageCode(pack, level, prev) : 'Previous'}
@@ -63,14 +62,13 @@ export function LessonHead({
           {...EVERY_PRESS_COUNTS}
           size="small"
           disabled={!next}
-          data-testid="map-next"
           onClick={() => next && onLesson(next)}
         >
           {next ? pageCode(pack, level, next) : 'Next'} ›
         </Button>
       </div>
       {isShowDay(lesson) && (
-        <Alert class={styles.note} data-testid="map-show-day">
+        <Alert class={styles.note}>
           <p>
             Show day: <Link href={href('/print/certificates')}>Print certificates</Link> (one for
             each child).
@@ -78,9 +76,7 @@ export function LessonHead({
         </Alert>
       )}
       {pack !== map.currentPack && (
-        <Alert class={styles.note} data-testid="map-other-pack">
-          This week uses {seasonShortName(map.currentPack)}.
-        </Alert>
+        <Alert class={styles.note}>This week uses {seasonShortName(map.currentPack)}.</Alert>
       )}
     </header>
   );

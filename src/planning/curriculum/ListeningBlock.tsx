@@ -28,7 +28,7 @@ export function ListeningBlock({ map, audition, hidesStatus }: ListeningBlockPro
     </span>
   );
   return (
-    <Card title="New sounds · listen" actions={count} data-testid="map-listen">
+    <Card title="New sounds · listen" actions={count}>
       <div class="row">
         {sounds.length === 0 && <p>No new sounds for {PAGE_LEVEL_NAMES[level]} this lesson.</p>}
         {sounds.map(sound => (

@@ -27,7 +27,6 @@ export function PackTabs({
           aria-pressed={selected}
           aria-disabled={!written}
           title={written ? undefined : `${label}: not written yet`}
-          data-testid="map-pack"
           data-pack={pack}
           onClick={() => written && onPack(pack)}
         >
@@ -58,7 +57,6 @@ export function LevelTabs({
           type="button"
           class={styles.tab}
           aria-pressed={level === map.level}
-          data-testid="map-level"
           data-level={level}
           data-track={level}
           onClick={() => onLevel(level)}

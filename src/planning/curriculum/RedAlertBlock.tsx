@@ -19,7 +19,7 @@ export function RedAlertBlock({ alert }: { alert: RedAlert }) {
     ['Show only, do not correct', pairsText(model_pairs)],
   ].filter(([, text]) => text);
   return (
-    <Card aria-label="Red alert" data-testid="map-red-alert">
+    <Card aria-label="Red alert">
       <RedAlertBanner
         variant="teacher"
         text={alert.screen}

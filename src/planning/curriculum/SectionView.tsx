@@ -15,11 +15,11 @@ interface SectionViewProps {
 
 export function SectionView({ section, printBook }: SectionViewProps) {
   return (
-    <Card class={styles.section} data-testid="map-section" data-section={section.key}>
+    <Card class={styles.section} data-section={section.key}>
       <h3>{section.title}</h3>
       <SectionBody section={section} />
       {section.kind === 'BOOK' && printBook && (
-        <Link class="tap-link" href={printBook} data-testid="map-print-book">
+        <Link class="tap-link" href={printBook}>
           Print this book
         </Link>
       )}

@@ -40,15 +40,7 @@ export function LessonPicker({ map, onLesson }: LessonChoiceProps) {
     const name = `${pageCode(pack, level, lesson)} · ${levelPageTitle(season, lesson, level)}`;
     return { value: lesson, label: lesson === lessonsNow[level] ? `${name} (now)` : name };
   });
-  return (
-    <SelectField
-      label="Lesson"
-      value={map.lesson}
-      options={options}
-      data-testid="map-picker"
-      onValue={onLesson}
-    />
-  );
+  return <SelectField label="Lesson" value={map.lesson} options={options} onValue={onLesson} />;
 }
 
 function LessonButton({ map, lesson, onLesson }: LessonChoiceProps & { lesson: LessonId }) {
@@ -61,7 +53,6 @@ function LessonButton({ map, lesson, onLesson }: LessonChoiceProps & { lesson: L
       type="button"
       class={styles.lesson}
       aria-pressed={lesson === map.lesson}
-      data-testid="map-lesson"
       data-lesson={lesson}
       onClick={() => onLesson(lesson)}
     >

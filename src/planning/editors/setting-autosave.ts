@@ -22,7 +22,7 @@ const SUBJECTS: Readonly<Record<EditedSetting, string>> = {
 };
 
 /** Stores the edits of one club setting a moment after the last of them, one write at a time. */
-export class SettingAutosave<Key extends EditedSetting> {
+class SettingAutosave<Key extends EditedSetting> {
   readonly #clubId: string;
   readonly #key: Key;
   readonly #waitMs: number;

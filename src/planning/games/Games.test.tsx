@@ -12,7 +12,7 @@ import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
 import { asksBeforeClosing } from '../../testing/closing-window.ts';
 import { aSession } from '../../testing/club/club.ts';
-import { TEST_PIN } from '../../testing/memory-store.ts';
+import { lockAndUnlock } from '../../testing/lock.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { Games } from './Games.tsx';
@@ -103,9 +103,7 @@ test('typing is saved when the adult picks another game, locks or leaves at once
 
   typeName('Housie');
   render(null, host);
-  const { teacher_id } = session.teacher!;
-  await session.lock();
-  await session.unlock(teacher_id, TEST_PIN);
+  await lockAndUnlock();
   expect((await storedGames())?.BINGO_3X3?.name).toBe('Housie');
 });
 

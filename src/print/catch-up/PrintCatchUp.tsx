@@ -51,17 +51,14 @@ export function PrintCatchUp() {
         printLabel="Print 1 page"
         testid="cu-print"
         actions={
-          <LinkButton
-            href={href('/sounds', { week: query.get('week') ?? undefined })}
-            data-testid="cu-back"
-          >
+          <LinkButton href={href('/sounds', { week: query.get('week') ?? undefined })}>
             Back to Sounds
           </LinkButton>
         }
       >
         {problem && <Alert tone="alert">{problem}</Alert>}
         {catchUp.value?.sessionsFailure && (
-          <Alert tone="alert" data-testid="cu-unread">
+          <Alert tone="alert">
             Could not read the sessions, so the words may not follow what was taught:{' '}
             {catchUp.value.sessionsFailure}
           </Alert>

@@ -98,7 +98,6 @@ export function PrintCertificates() {
             value={date}
             maxLength={30}
             igbo={false}
-            data-testid="cert-date"
             onValue={text => (typedDate.value = text)}
           />
           <NumberField
@@ -106,18 +105,11 @@ export function PrintCertificates() {
             value={blankCount.value}
             min={0}
             max={MAX_BLANK_CERTIFICATES}
-            data-testid="cert-blanks"
             onValue={count => (blankCount.value = count)}
           />
         </div>
         {whoGetsOne()}
-        <p
-          role="status"
-          hidden={isLoading}
-          data-testid="cert-summary"
-          data-certificates={certificates.length}
-          data-sheets={sheets.length}
-        >
+        <p role="status" hidden={isLoading} data-testid="cert-summary">
           <b>
             {countText(certificates.length, 'certificate')} on {countText(sheets.length, 'sheet')}{' '}
             of A4.

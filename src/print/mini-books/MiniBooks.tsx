@@ -54,11 +54,7 @@ function Reader({ shelf: { pack, level }, entry }: { shelf: Shelf; entry: Little
     <>
       <div ref={head} tabIndex={-1} class={styles.head}>
         <div class="row">
-          <LinkButton
-            icon="back"
-            href={href('/mini-books', { pack, level })}
-            data-testid="mini-all"
-          >
+          <LinkButton icon="back" href={href('/mini-books', { pack, level })}>
             All books
           </LinkButton>
           <LinkButton

@@ -28,7 +28,6 @@ export function MissionFilters({ pack, value, onValue }: Props) {
             label: lessonFilterLabel(pack, lesson, value.track),
           })),
         ]}
-        data-testid="mission-lesson"
         onValue={lesson => onValue({ ...value, lesson })}
       />
       <SelectField<MissionFilter['track']>

@@ -104,7 +104,6 @@ export function PrintClubScript() {
             }
             value={template.value}
             options={SCRIPT_TEMPLATES.map(id => ({ value: id, label: presetLabel(id) }))}
-            data-testid="script-length"
             onValue={id => (template.value = id)}
           />
           <TickBoxes
@@ -121,7 +120,7 @@ export function PrintClubScript() {
           </Alert>
         )}
         {failure && (
-          <Alert tone="alert" data-testid="script-unread">
+          <Alert tone="alert">
             Could not read the session, so these cards may not follow its plan: {failure}
           </Alert>
         )}

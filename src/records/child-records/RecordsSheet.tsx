@@ -112,7 +112,7 @@ function PartnerForms({ vrnh_forms }: ChildRecordsFile) {
     >
       {vrnh_forms.length === 0 && <p>No VRNH forms.</p>}
       {vrnh_forms.map(form => (
-        <Block key={form.vrnh_form_id} data-testid="records-form" terms={formTerms(form)} questions>
+        <Block key={form.vrnh_form_id} terms={formTerms(form)} questions>
           {formHeading(form)}
         </Block>
       ))}
@@ -148,7 +148,7 @@ interface BlockProps {
   terms: TermListProps['terms'];
   /** The labels are whole sentences and need more room. */
   questions?: boolean;
-  'data-testid': string;
+  'data-testid'?: string;
   /** The heading. */
   children: ComponentChildren;
 }

@@ -54,7 +54,6 @@ export function Labels({ model: { tier, entry }, flags }: SectionProps & { flags
               tone={FLAG_TONES[flag]}
               title={DRAWER_FLAG_TITLES[flag]}
               data-testid="drawer-flag"
-              data-flag={flag}
             >
               {DRAWER_FLAG_LABELS[flag]}
             </StatusPill>

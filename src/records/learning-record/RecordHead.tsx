@@ -48,9 +48,7 @@ export function RecordHead({ child, story }: RecordHeadProps) {
           <LinkButton href={skillCheckOf(id)} data-testid="record-run-type2">
             Run skill check
           </LinkButton>
-          <LinkButton href={href('/student/records', { id })} data-testid="record-for-family">
-            Records for the family
-          </LinkButton>
+          <LinkButton href={href('/student/records', { id })}>Records for the family</LinkButton>
         </div>
       )}
     </div>

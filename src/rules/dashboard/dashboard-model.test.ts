@@ -3,13 +3,13 @@ import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
-import { aChild, aClass, aClub, anApprovedMove } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, anApprovedMove, aReview } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
-import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
+import type { ClassSession } from '../model/class-session.ts';
 import type { PlacementLevel } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
@@ -391,7 +391,7 @@ test.each(SILENT)('no %s in a club with %s', (kind, _has, given) => {
   expect(kindsOf(given)).not.toContain(kind);
 });
 
-test('a club whose next session is ready has nothing to do; without a session only that counts before it', () => {
+test('a club whose next session is ready has nothing to do', () => {
   expect(kindsOf({ students: [child('ada')], ...catchUp(0) })).toEqual([]);
 
   const { todos, next, week, strip } = modelOf({
@@ -446,14 +446,8 @@ test('a form that was begun says so', () => {
 
 test('a child whose move up was refused is asked about again only after its next placement', () => {
   const placed = aPlacement({ result: { assigned_level: 'L2' } });
-  const refusal: PromotionDecision = {
-    student_id: placed.student_id,
-    decision: 'REJECTED',
-    kind: 'WATCH',
-    assessment_id: placed.assessment_id,
-    decided_at: '2026-01-24T12:00:00.000Z',
-  };
-  const huddle_summary = { promotion_decisions: [refusal] } as ClassSession['huddle_summary'];
+  const { assessment_id } = placed;
+  const refused = aReview({ assessment_id, decided_at: '2026-01-24T12:00:00.000Z' });
   const passed = aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } });
   const asked = (assessments: Assessment[], last: Partial<ClassSession> = {}) => {
     const { todos, placement } = modelOf({
@@ -465,12 +459,12 @@ test('a child whose move up was refused is asked about again only after its next
     return [todos.map(({ id }) => id), placement.to_check];
   };
   expect(asked([placed])).toEqual([['MOVE_UP'], 1]);
-  expect(asked([placed], { huddle_summary })).toEqual([[], 0]);
+  expect(asked([placed], refused)).toEqual([[], 0]);
   const again = { ...placed, assessment_id: 'again', assessed_on: '2026-01-26' };
-  expect(asked([placed, again], { huddle_summary })).toEqual([['MOVE_UP'], 1]);
+  expect(asked([placed, again], refused)).toEqual([['MOVE_UP'], 1]);
 });
 
-test('a child who was sent and decided on at the next session is not asked about for the last one', () => {
+test('a child who was decided on at the next session is not asked about for the last', () => {
   const today = '2026-01-31';
   const placed = aPlacement({
     week_number: 4,
@@ -479,14 +473,8 @@ test('a child who was sent and decided on at the next session is not asked about
   });
   const { student_id, assessment_id } = placed;
   const students = [aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] })];
-  const again: PromotionDecision = {
-    student_id,
-    decision: 'REASSESS',
-    kind: 'WATCH',
-    assessment_id,
-    decided_at: `${today}T11:00:00.000Z`,
-  };
-  const huddle_summary = { promotion_decisions: [again] } as ClassSession['huddle_summary'];
+  const decided_at = `${today}T11:00:00.000Z`;
+  const reviewed = aReview({ student_id, assessment_id, decision: 'REASSESS', decided_at });
   const asked = (now: Partial<ClassSession>) =>
     todoOf('HUDDLE', {
       today,
@@ -495,27 +483,21 @@ test('a child who was sent and decided on at the next session is not asked about
       sessions: [sessionOfWeek(3, {}, ENDED), ready(now)],
     });
   expect(asked({})).toMatchObject({ studentIds: [student_id] });
-  expect(asked({ huddle_summary })).toBeUndefined();
+  expect(asked(reviewed)).toBeUndefined();
 });
 
 test('a child whom the lead teacher wants to hear again is no decision until it has read', () => {
   const placed = aPlacement({ result: { assigned_level: 'L2' } });
   const { student_id, assessment_id, started_at: last_assessed_at } = placed;
-  const again: PromotionDecision = {
-    student_id,
-    decision: 'REASSESS',
-    kind: 'WATCH',
-    assessment_id,
-    decided_at: '2026-01-24T13:00:00.000Z',
-  };
-  const huddle_summary = { promotion_decisions: [again] } as ClassSession['huddle_summary'];
+  const decided_at = '2026-01-24T13:00:00.000Z';
+  const reviewed = aReview({ student_id, assessment_id, decision: 'REASSESS', decided_at });
   const missed = sessionOfWeek(4, { obi: 'P' }, { ended_at: '2026-01-31T12:00:00.000Z' });
   const todoAfter = (assessedAt: string) =>
     todoOf('HUDDLE', {
       today: '2026-02-01',
       students: [aChild({ ...SENT, last_assessed_at: assessedAt })],
       assessments: [placed],
-      sessions: [sessionOfWeek(3, {}, { ...ENDED, huddle_summary }), missed],
+      sessions: [sessionOfWeek(3, {}, { ...ENDED, ...reviewed }), missed],
     });
   expect(todoAfter(last_assessed_at)).toBeUndefined();
   expect(todoAfter('2026-01-31T10:00:00.000Z')).toMatchObject({ studentIds: [student_id] });

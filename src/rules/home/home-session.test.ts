@@ -138,7 +138,7 @@ test('last week’s book can be read again, but there is none before the first l
   expect(lastWeekBook({ ...plan, track: 'INT' }, content)).toBeNull();
 });
 
-test('older children practise with the lines of their latest mission card, faults mended, and the story', () => {
+test('older children practise with their latest mission card and the story', () => {
   const card = {
     track: 'INT',
     lesson: 'L02',

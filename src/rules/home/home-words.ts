@@ -1,5 +1,5 @@
 import { soundButtonWord } from '../course/lesson/lesson-builders.ts';
-import type { LessonScript } from '../course/lesson/lesson-script.ts';
+import { type LessonScript, stationWidgets } from '../course/lesson/lesson-script.ts';
 import { TRICKY_WORDS } from '../course/words/lists/tricky-words.ts';
 import type { SoundButtonWord } from '../course/words/sound-buttons.ts';
 import { type LessonId, lessonNumber } from '../model/lesson-ids.ts';
@@ -46,22 +46,16 @@ export function lessonSoundButtonWords(
 }
 
 function groupWords(lesson: LessonScript, track: Track): SoundButtonWord[] {
-  return lesson.screens
-    .flatMap(screen =>
-      screen.layout_mode === 'SPLIT_STATION' && screen.big_screen_ui.left.track === track
-        ? screen.big_screen_ui.left.widgets
-        : [],
-    )
-    .flatMap(widget => {
-      switch (widget.type) {
-        case 'SOUND_BUTTONS':
-        case 'WORD_CHAIN':
-        case 'MASK_DICTATION':
-          return widget.words;
-        default:
-          return [];
-      }
-    });
+  return stationWidgets(lesson, track).flatMap(widget => {
+    switch (widget.type) {
+      case 'SOUND_BUTTONS':
+      case 'WORD_CHAIN':
+      case 'MASK_DICTATION':
+        return widget.words;
+      default:
+        return [];
+    }
+  });
 }
 
 /** The real words of the newest lesson up to this one that has any for the track. */

@@ -13,36 +13,6 @@ const inScene = (scene: LessonModule, content = lessonContent('G1W3')) =>
 const onColumns = () => inScene('MOD_UTILITY').send({ type: 'WAKE' });
 const times = (count: number, command: LessonCommand) => Array<LessonCommand>(count).fill(command);
 
-test.each<[string, () => ReturnType<typeof aLessonScreen>, LessonCommand]>([
-  ['back from the first step', aLessonScreen, { type: 'STEP', delta: -1 }],
-  ['on from the last step', () => inScene('MOVEMENT_BREAK'), { type: 'STEP', delta: 1 }],
-  ['a step that the scene lacks', aLessonScreen, { type: 'GOTO', step: 40 }],
-  ['the song on another step', aLessonScreen, { type: 'SONG' }],
-  [
-    'the song in the dark',
-    () => inScene('MOVEMENT_BREAK').send({ type: 'DARK' }),
-    { type: 'SONG' },
-  ],
-  [
-    'the song in an eye rest',
-    () => inScene('MOVEMENT_BREAK').send({ type: 'EYE_REST' }),
-    { type: 'SONG' },
-  ],
-  ['a column in the dark', () => inScene('MOD_UTILITY'), { type: 'TIER', tier: 'UGO' }],
-  ['a word past the text', () => inScene('MOD_PHONICS_BASE'), { type: 'WORD_AT', index: 99 }],
-  ['questions of another lesson', aLessonScreen, { type: 'QUIZ_SET', quiz_item_ids: ['G2W1-q1'] }],
-  ['a sixth question of five', aLessonScreen, { type: 'QUIZ_SHOW', index: 5 }],
-  ['praise outside the quiz', aLessonScreen, { type: 'FEEDBACK', feedback: 'CELEBRATE' }],
-  ['a story stage outside the story', aLessonScreen, { type: 'PVR', stage: 'VIEW' }],
-  ['a star outside a game', aLessonScreen, { type: 'STAR', delta: 1 }],
-  ['the timeline', aLessonScreen, { type: 'TIMELINE', action: 'SKIP' }],
-  ['a type that nobody knows', aLessonScreen, { type: 'constructor' } as never],
-])('ignored: %s', (_, open, command) => {
-  const screen = open();
-  const before = screen.state;
-  expect(screen.send(command).state).toBe(before);
-});
-
 describe('following the timeline', () => {
   test('the hour-long lesson runs by itself, and each cue plays once', () => {
     const pacing = new Map(fixedPacings()).get('BIGSCREEN_60')!;
@@ -342,4 +312,34 @@ test('the exit tree grows with the steps seen, and adults add leaves up to twelv
   expect(screen.status.exit_leaves).toBe(4);
   expect(screen.send(...times(11, { type: 'LEAF', delta: 1 })).status.exit_leaves).toBe(12);
   expect(screen.send({ type: 'LEAF', delta: -1 }).status.exit_leaves).toBe(11);
+});
+
+test.each<[string, () => ReturnType<typeof aLessonScreen>, LessonCommand]>([
+  ['back from the first step', aLessonScreen, { type: 'STEP', delta: -1 }],
+  ['on from the last step', () => inScene('MOVEMENT_BREAK'), { type: 'STEP', delta: 1 }],
+  ['a step that the scene lacks', aLessonScreen, { type: 'GOTO', step: 40 }],
+  ['the song on another step', aLessonScreen, { type: 'SONG' }],
+  [
+    'the song in the dark',
+    () => inScene('MOVEMENT_BREAK').send({ type: 'DARK' }),
+    { type: 'SONG' },
+  ],
+  [
+    'the song in an eye rest',
+    () => inScene('MOVEMENT_BREAK').send({ type: 'EYE_REST' }),
+    { type: 'SONG' },
+  ],
+  ['a column in the dark', () => inScene('MOD_UTILITY'), { type: 'TIER', tier: 'UGO' }],
+  ['a word past the text', () => inScene('MOD_PHONICS_BASE'), { type: 'WORD_AT', index: 99 }],
+  ['questions of another lesson', aLessonScreen, { type: 'QUIZ_SET', quiz_item_ids: ['G2W1-q1'] }],
+  ['a sixth question of five', aLessonScreen, { type: 'QUIZ_SHOW', index: 5 }],
+  ['praise outside the quiz', aLessonScreen, { type: 'FEEDBACK', feedback: 'CELEBRATE' }],
+  ['a story stage outside the story', aLessonScreen, { type: 'PVR', stage: 'VIEW' }],
+  ['a star outside a game', aLessonScreen, { type: 'STAR', delta: 1 }],
+  ['the timeline', aLessonScreen, { type: 'TIMELINE', action: 'SKIP' }],
+  ['a type that nobody knows', aLessonScreen, { type: 'constructor' } as never],
+])('ignored: %s', (_, open, command) => {
+  const screen = open();
+  const before = screen.state;
+  expect(screen.send(command).state).toBe(before);
 });

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { bySessionOrder } from './session-order.ts';
 
 export type AttendanceStatus = 'P' | 'A';
 
@@ -79,7 +80,7 @@ export function isReturningAfterAbsence(
 export const ABSENCES_TO_ASK_AFTER = 2;
 
 /** Whether nobody counts on the child until it is checked in again. */
-export function hasStoppedComing(child: { readonly consecutive_absences: number }): boolean {
+function hasStoppedComing(child: { readonly consecutive_absences: number }): boolean {
   return child.consecutive_absences >= ABSENCES_TO_ASK_AFTER;
 }
 
@@ -138,6 +139,5 @@ type Dated = Pick<AttendanceSession, 'session_date' | 'class_session_id'>;
 
 /** Two sessions of one day are ordered by their ids, so that all devices agree. */
 export function isEarlier(a: Dated, b: Dated): boolean {
-  const byDate = compareCodeUnits(a.session_date, b.session_date);
-  return (byDate || compareCodeUnits(a.class_session_id, b.class_session_id)) < 0;
+  return bySessionOrder(a, b) < 0;
 }

@@ -19,6 +19,11 @@ export function byChildName(
   return names.compare(a.display_name, b.display_name) || compareByCode(a, b);
 }
 
+/** The active children, as an adult looks for them. */
+export function activeByName(students: readonly Student[]): Student[] {
+  return students.filter(child => child.active).sort(byChildName);
+}
+
 export function compareByCode(
   a: Pick<Student, 'learner_code'>,
   b: Pick<Student, 'learner_code'>,

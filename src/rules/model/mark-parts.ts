@@ -53,6 +53,6 @@ function changedAt({ changed_at }: AttendanceRecord, part: Answer): string {
 }
 
 /** Since when the child has counted as here, or as away. */
-export function markedAt({ changed_at, updated_at }: AttendanceRecord): string {
+function markedAt({ changed_at, updated_at }: AttendanceRecord): string {
   return changed_at?.status ?? updated_at;
 }

@@ -32,7 +32,7 @@ export function sessionLabel(session: Pick<ClassSession, 'session_date' | 'sessi
 }
 
 /** `09:05`, or `17:00 on 15 Oct` for a session made ahead: the time alone would mean its own day. */
-export function timeMade({ created_at, session_date }: ClassSession): string {
+function timeMade({ created_at, session_date }: ClassSession): string {
   const time = timeOfDay(created_at);
   const day = localDateOf(created_at);
   return day && day !== session_date ? `${time} on ${shortDay(day)}` : time;

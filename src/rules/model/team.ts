@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { normalizeName } from './club-config.ts';
 import { levelNameOf } from './levels.ts';
-import { TRACK_NAMES, TRACKS, type Track } from './tracks.ts';
+import { forEachTrack, TRACK_NAMES, TRACKS, type Track } from './tracks.ts';
 
 export const TEAM_LOGO_ICONS = [
   'sun',
@@ -76,7 +76,7 @@ export function sortLiveTeams(teams: readonly Team[]): Team[] {
 export function teamsByTrack(teams: readonly Team[]): Record<Track, Team[]> {
   const live = sortLiveTeams(teams);
   const ofTrack = (track: Track) => live.filter(team => team.level === track);
-  return { B1: ofTrack('B1'), B2: ofTrack('B2'), INT: ofTrack('INT'), ADV: ofTrack('ADV') };
+  return forEachTrack(ofTrack);
 }
 
 export function teamLabel(team: Pick<Team, 'name' | 'level'>): {

@@ -4,12 +4,13 @@ import { BANDS, type Band, bandOfGroup, type GroupCode, levelNameOf } from './le
 export const TRACKS = BANDS;
 export type Track = Band;
 
-export const TRACK_NAMES: Readonly<Record<Track, string>> = {
-  B1: levelNameOf('B1').full,
-  B2: levelNameOf('B2').full,
-  INT: levelNameOf('INT').full,
-  ADV: levelNameOf('ADV').full,
-};
+export function forEachTrack<Value>(pick: (track: Track) => Value): Record<Track, Value> {
+  return { B1: pick('B1'), B2: pick('B2'), INT: pick('INT'), ADV: pick('ADV') };
+}
+
+export const TRACK_NAMES: Readonly<Record<Track, string>> = forEachTrack(
+  track => levelNameOf(track).full,
+);
 
 /** `WHOLE` is the lesson that the class takes together. */
 export const SLOT_KEYS = ['WHOLE', ...TRACKS] as const;
@@ -21,13 +22,7 @@ export const SLOT_NAMES: Readonly<Record<SlotKey, string>> = {
 };
 
 export function forEachSlotKey<Value>(pick: (key: SlotKey) => Value): Record<SlotKey, Value> {
-  return {
-    WHOLE: pick('WHOLE'),
-    B1: pick('B1'),
-    B2: pick('B2'),
-    INT: pick('INT'),
-    ADV: pick('ADV'),
-  };
+  return { WHOLE: pick('WHOLE'), ...forEachTrack(pick) };
 }
 
 export const GROUP_CODE_OF_TRACK = {

@@ -1,7 +1,6 @@
 import { clamp } from '../../base/clamp.ts';
-import { compareCodeUnits } from '../../base/compare.ts';
 import { isFields, isOneOf, withField } from '../../base/fields.ts';
-import { nextStamp } from '../../base/stamps.ts';
+import { laterEdit, nextStamp, stampOf } from '../../base/stamps.ts';
 import { trimmedTo } from '../../base/typed-text.ts';
 import { GAME_KIND_NAMES, gameKindOf } from '../course/games/club-game/club-game-board.ts';
 import {
@@ -120,18 +119,6 @@ export function mergeGameTypes(a: StoredGameTypes, b: StoredGameTypes): StoredGa
 function overrideOf(stored: StoredGameTypes, id: GameTypeId): GameType | undefined {
   const override = stored?.games?.[id];
   return isFields(override) ? override : undefined;
-}
-
-function laterEdit(a: GameType | undefined, b: GameType | undefined): GameType | undefined {
-  if (!a || !b) return a ?? b;
-  const order =
-    compareCodeUnits(stampOf(a), stampOf(b)) ||
-    compareCodeUnits(JSON.stringify(a), JSON.stringify(b));
-  return order < 0 ? b : a;
-}
-
-function stampOf(override: GameType | undefined): string {
-  return typeof override?.updated_at === 'string' ? override.updated_at : '';
 }
 
 function withOverride(

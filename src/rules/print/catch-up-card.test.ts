@@ -12,13 +12,6 @@ const CHILDREN = [
 const LESSONS = { B1: 'L08', B2: 'L02', INT: 'L08', ADV: 'L08' } as const;
 const cardOf = (query: string) => catchUpCard(new URLSearchParams(query), 8, CHILDREN, LESSONS);
 
-test('two sounds and the first five ids count; a stranger’s row is not given to a sixth, and remarks beside names are left out', () => {
-  expect(cardOf('sounds=sh,,ch,th&kids=x,b,y,z,a,c')).toMatchObject({
-    sounds: ['sh', 'ch'],
-    names: ['Bola', 'Ada', '', '', ''],
-  });
-});
-
 test('leader, time and game are those of the link, or else the usual ones', () => {
   expect(cardOf('sounds=s&leader=c&when=HALFWAY&game=sound-hunt')).toMatchObject({
     leader: 'Chidi',
@@ -38,4 +31,11 @@ test('the words come from the lesson of the lowest track; Advanced children have
   expect(cardOf('sounds=sh,ch&kids=a,b').words).not.toEqual(cardOf('sounds=sh,ch&kids=a').words);
   expect(cardOf('sounds=b,sh&kids=c').words).toEqual(catchUpWordsFor(['b', 'sh'], ['B1'], 'L08'));
   expect(cardOf('kids=a').words).toEqual([]);
+});
+
+test('a card has two sounds and five children, without the remarks beside their names', () => {
+  expect(cardOf('sounds=sh,,ch,th&kids=x,b,y,z,a,c')).toMatchObject({
+    sounds: ['sh', 'ch'],
+    names: ['Bola', 'Ada', '', '', ''],
+  });
 });

@@ -40,7 +40,7 @@ test.each([
   expect(build({ clubName, date, blankCount: 1 })[0]?.footer).toBe(footer);
 });
 
-test('what adults write beside a name is not on the sheet, and two of one name have their codes there', () => {
+test('remarks beside a name are not on the sheet; two of one name have their codes', () => {
   const children = ['Chidi F1', 'Chidi (slow)', 'Ada'].map((display_name, i) =>
     aChild({ student_id: display_name, display_name, learner_code: `ZLM-00${i}` }),
   );

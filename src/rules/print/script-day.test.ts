@@ -81,7 +81,7 @@ test.each([
   expect(day.lesson?.lesson).toBe(lesson);
 });
 
-test('cards printed the evening after a move up was approved are for the classes of the next Saturday', () => {
+test('cards printed after a move up are for the classes of the next Saturday', () => {
   const moving = aChild({
     team_id: 'class-1',
     current_group: 'UGO_A2',
@@ -123,7 +123,7 @@ test('the card dictates to each class the words of its own season', () => {
   expect(card?.dictation).toBe('Dictation (M to show): P4 rain, jug, toad.');
 });
 
-test('a class without a lesson that day still has its story question and game words on the cards', () => {
+test('a class without a lesson still has its story question and game words on the cards', () => {
   const given = { pack: 'SEASON_A', lesson: 'L05' } as const;
   const rounds = ROUNDS.map(({ instance_id }) => instance_id);
   const lessons = Object.fromEntries(
@@ -161,7 +161,7 @@ test('a class that repeats its lesson builds the words of that one while its rou
   expect(wordChainOf(script, 'B2')).toEqual(wordChainOf(repeated, 'B2'));
 });
 
-test('on the day of the show a class that is behind has its nine words on the card, also before a plan is kept', () => {
+test('on the day of the show a class that is behind has its own nine words on the card', () => {
   const levels = ['B1', 'B2', 'INT'] as const;
   const teams = levels.map(level => aClass({ team_id: `of-${level}`, level }));
   const students = levels.map(level => aChild({ student_id: level, team_id: `of-${level}` }));

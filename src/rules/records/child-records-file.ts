@@ -7,10 +7,10 @@ import type { AttendanceStatus } from '../model/attendance-weeks.ts';
 import { namePartsOf } from '../model/child-names.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import { childNameFinder } from '../model/named-children.ts';
+import { sessionsInOrder } from '../model/session-order.ts';
 import type { Student } from '../model/student.ts';
 import type { BookLoan } from '../stories/bank/book-loans.ts';
 import type { RecordLists } from '../sync/cohort-state.ts';
-import { sessionsInOrder } from './session-order.ts';
 import { VRNH_REQUIRED_ITEMS } from './vrnh/form-layout.ts';
 
 export const CHILD_RECORDS_FORMAT = 'qv-child-records/1';

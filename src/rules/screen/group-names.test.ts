@@ -5,7 +5,7 @@ import { groupNameLists } from './group-names.ts';
 const child = (display_name: string, current_group: string | null, active = true) =>
   ({ display_name, current_group, active }) as Student;
 
-test('every level has its list; the mixed group and children without a group come in only when needed', () => {
+test('every level has its list of names', () => {
   const ofF1 = [child('Ọla', 'UGO_A1'), child('Ada', 'UGO_A1'), child('F1 Bola (slow)', 'UGO_A1')];
   const basic = [...ofF1, child('Gone', 'UGO_A1', false)];
   expect(groupNameLists(basic, [])).toEqual([

@@ -38,7 +38,7 @@ describe('messages between windows', () => {
   });
 });
 
-test('a window does not send back what it has just received, in whatever order the fields stand', () => {
+test('a window does not send back what it has just received', () => {
   const guard = new ScreenSendGuard();
   const received = parseScreenMessage(story) as ScreenMessage;
   guard.receive(received);

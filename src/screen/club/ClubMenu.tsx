@@ -9,7 +9,7 @@ import { pickerPlanOf } from '../../rules/screen/club/club-run.ts';
 import styles from './ClubMenu.module.css';
 import type { ClubSteering } from './club-steering.ts';
 
-export interface ClubMenuProps {
+interface ClubMenuProps {
   steering: ClubSteering;
   /** The button that pairs or disconnects a phone. */
   phone?: ComponentChildren;

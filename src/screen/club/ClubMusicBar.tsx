@@ -10,7 +10,7 @@ import { Icon } from '../../ui/Icon.tsx';
 import { SilentClip } from '../slots/pieces/SilentClip.tsx';
 import styles from './ClubMusicBar.module.css';
 
-export interface ClubMusicBarProps {
+interface ClubMusicBarProps {
   player: MusicPlayer | null;
   current: CurrentTrack | null;
 }

@@ -8,7 +8,7 @@ import styles from './ClubPhone.module.css';
 import type { ClubSteering } from './club-steering.ts';
 import { PhoneSteering } from './phone-steering.ts';
 
-export interface ClubPhoneProps {
+interface ClubPhoneProps {
   steering: ClubSteering;
   onPair(): void;
 }

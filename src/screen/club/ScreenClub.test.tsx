@@ -102,6 +102,35 @@ test('a session without a run starts one at the block of the address, which coun
   await expect.poll(storedMoves).toBe(3);
 });
 
+test('a move made in another window shows here, and is not written again', async () => {
+  await openScreen({ timeline_run: runAt(0) });
+  await shows('P1');
+  await getStore().classSessions.put(aSession({ timeline_run: runAt(3) }));
+  announce();
+  await shows('P6');
+  expect([await storedMoves(), heard]).toEqual([1, []]);
+});
+
+test('steps stay in their block, but for the questions of a picture book; the game outlasts moves', async () => {
+  await openScreen({ timeline_run: runAt(3) });
+  await shows('P6');
+  await userEvent.keyboard('aa{ArrowRight}{ArrowLeft}');
+  await shows('P6');
+
+  await pick(2);
+  await shows('P2');
+  await userEvent.keyboard('{ArrowRight}'.repeat(6));
+  await shows('QA');
+  await userEvent.keyboard('{ArrowRight}'.repeat(6));
+  await expect.element(find('club-slot')).toHaveAttribute('data-spot', 'diamond');
+  await userEvent.keyboard('{Escape}{ArrowLeft}');
+  await shows('P2');
+
+  await pick(4);
+  await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
+  await expect.poll(storedMoves).toBe(3);
+});
+
 test('on a phone the laptop’s run moves only the phone’s screen', async () => {
   onPhoneOf();
   const timeline_run = { ...runAt(1), from_laptop: true };
@@ -110,15 +139,6 @@ test('on a phone the laptop’s run moves only the phone’s screen', async () =
   await pick(4);
   await shows('P6');
   expect([await stored(), heard]).toEqual([timeline_run, []]);
-});
-
-test('a move made in another window shows here, and is not written again', async () => {
-  await openScreen({ timeline_run: runAt(0) });
-  await shows('P1');
-  await getStore().classSessions.put(aSession({ timeline_run: runAt(3) }));
-  announce();
-  await shows('P6');
-  expect([await storedMoves(), heard]).toEqual([1, []]);
 });
 
 test('a window that is closing no longer says that it shows the session', async () => {
@@ -191,26 +211,6 @@ test('a class made in another window shows here, although nobody comes back to t
   await getStore().teams.put(aClass({ name: 'Comets' }));
   otherEndOf('quorvel-club').post('classes');
   await expect.element(find('club-game')).toHaveTextContent('Comets');
-});
-
-test('steps stay in their block, but for the questions of a picture book; the game outlasts moves', async () => {
-  await openScreen({ timeline_run: runAt(3) });
-  await shows('P6');
-  await userEvent.keyboard('aa{ArrowRight}{ArrowLeft}');
-  await shows('P6');
-
-  await pick(2);
-  await shows('P2');
-  await userEvent.keyboard('{ArrowRight}'.repeat(6));
-  await shows('QA');
-  await userEvent.keyboard('{ArrowRight}'.repeat(6));
-  await expect.element(find('club-slot')).toHaveAttribute('data-spot', 'diamond');
-  await userEvent.keyboard('{Escape}{ArrowLeft}');
-  await shows('P2');
-
-  await pick(4);
-  await expect.element(find('club-game')).toHaveAttribute('data-stars', '2');
-  await expect.poll(storedMoves).toBe(3);
 });
 
 test('another book in the same block starts at its cover; any other edit keeps the page', async () => {

@@ -116,7 +116,6 @@ function ClubBody({ steering }: { steering: ClubSteering }) {
       data-screen={shown.view}
       data-layout={layoutOfView(shown.view)}
       data-run={day.run.kind === 'FOLLOWING' ? 'on' : 'off'}
-      data-segment={show.stop.value?.segment ?? ''}
     >
       {failure && (
         <p class={styles.failure} role="alert" data-testid="club-failure">

@@ -1,6 +1,6 @@
 import styles from './DarkCover.module.css';
 
-export interface DarkCoverProps {
+interface DarkCoverProps {
   onWake(): void;
   testid?: string;
 }

@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useLayoutEffect } from 'preact/hooks';
 import styles from './FetchAhead.module.css';
 
-export interface FetchAheadProps {
+interface FetchAheadProps {
   /** Mostly made with `lazyPart`. */
   parts: readonly { fetchCode(): Promise<boolean> }[];
 }
@@ -22,7 +22,7 @@ export function FetchAhead({ parts }: FetchAheadProps) {
   }, []);
   if (!hasFailed.value) return null;
   return (
-    <p class={styles.failure} role="alert" data-testid="screen-incomplete">
+    <p class={styles.failure} role="alert">
       Part of this screen could not be loaded. Close the app and open it again.
     </p>
   );

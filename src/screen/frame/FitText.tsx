@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { classNames } from '../../ui/class-names.ts';
 import styles from './FitText.module.css';
 
-export interface FitTextProps {
+interface FitTextProps {
   /** Gives the box its room and its largest font size. */
   class?: string;
   /** A key for the content. When given, the text is fitted only when the key changes, not at every render. */

@@ -9,7 +9,7 @@ export function KeyCap({ children }: { children: ComponentChildren }) {
   return <kbd class={styles.cap}>{children}</kbd>;
 }
 
-export interface KeyLineProps {
+interface KeyLineProps {
   hints: readonly (KeyHint | false)[];
   /** Words that end the line. */
   note?: string;

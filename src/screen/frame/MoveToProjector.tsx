@@ -49,13 +49,7 @@ export function MoveToProjector({ atFoot }: { atFoot?: boolean }) {
   }, []);
   if (!isDue.value || isFullscreen) return null;
   return (
-    <div
-      class={styles.note}
-      role="status"
-      data-foot={atFoot}
-      data-live-chrome
-      data-testid="move-to-projector"
-    >
+    <div class={styles.note} role="status" data-foot={atFoot} data-live-chrome>
       Drag this window to the projector, then press F for full screen.
     </div>
   );

@@ -32,6 +32,37 @@ function Listener({ keys }: { keys: string[] }) {
   return <input aria-label="Note" />;
 }
 
+test('the menu leads to the other screens, and closes on Escape or a press beside it', async () => {
+  mount(
+    <ScreenShell {...FRAME} tag="Class timer" links={{ timer: { session: 'w3' } }}>
+      <p />
+    </ScreenShell>,
+  );
+  await shown('shell-menu-button').click();
+  await expect
+    .element(page.getByRole('link', { name: 'Timer' }))
+    .toHaveAttribute('href', '#/screen/timer?session=w3');
+  await userEvent.keyboard('{Escape}');
+  expect(shown('shell-menu').query()).toBeNull();
+  await shown('shell-menu-button').click();
+  await shown('shell-top').click();
+  expect(shown('shell-menu').query()).toBeNull();
+});
+
+test('the timer counts down by the wall clock, whatever ticks it missed', async () => {
+  // Stops the clock. Fake timers would not: every poll moves them on.
+  vi.setSystemTime(Date.now());
+  const timer = { status: 'RUNNING', remaining_sec: 90, at_ms: Date.now() } as const;
+  mount(
+    <ScreenShell {...FRAME} timer={timer}>
+      <p />
+    </ScreenShell>,
+  );
+  await expect.element(shown('shell-remaining')).toHaveTextContent('01:30');
+  vi.setSystemTime(Date.now() + 65_500);
+  await expect.element(shown('shell-remaining')).toHaveTextContent('00:25');
+});
+
 test('the key that lights the dark screen does nothing else', async () => {
   const fullscreen = vi.spyOn(Element.prototype, 'requestFullscreen').mockResolvedValue();
   const keys: string[] = [];
@@ -156,35 +187,4 @@ test('a sound of the page stops the music that another window plays', async () =
   await expect.poll(() => Reflect.get(globalThis, '__qvMusic')?.current?.id).toBe('calm');
   fireSpeechEvent();
   await expect.poll(laptop.current).toBeNull();
-});
-
-test('the menu leads to the other screens, and closes on Escape or a press beside it', async () => {
-  mount(
-    <ScreenShell {...FRAME} tag="Class timer" links={{ timer: { session: 'w3' } }}>
-      <p />
-    </ScreenShell>,
-  );
-  await shown('shell-menu-button').click();
-  await expect
-    .element(page.getByRole('link', { name: 'Timer' }))
-    .toHaveAttribute('href', '#/screen/timer?session=w3');
-  await userEvent.keyboard('{Escape}');
-  expect(shown('shell-menu').query()).toBeNull();
-  await shown('shell-menu-button').click();
-  await shown('shell-top').click();
-  expect(shown('shell-menu').query()).toBeNull();
-});
-
-test('the timer counts down by the wall clock, whatever ticks it missed', async () => {
-  // Stops the clock. Fake timers would not: every poll moves them on.
-  vi.setSystemTime(Date.now());
-  const timer = { status: 'RUNNING', remaining_sec: 90, at_ms: Date.now() } as const;
-  mount(
-    <ScreenShell {...FRAME} timer={timer}>
-      <p />
-    </ScreenShell>,
-  );
-  await expect.element(shown('shell-remaining')).toHaveTextContent('01:30');
-  vi.setSystemTime(Date.now() + 65_500);
-  await expect.element(shown('shell-remaining')).toHaveTextContent('00:25');
 });

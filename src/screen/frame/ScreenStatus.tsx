@@ -12,10 +12,8 @@ export function ScreenLoading() {
 export function LoadFailure({ message, onRetry }: { message: string; onRetry(): unknown }) {
   return (
     <div class={styles.notice}>
-      <p role="alert" data-testid="screen-load-failure">
-        Could not load: {message}
-      </p>
-      <button type="button" class={look.button} data-testid="screen-retry" onClick={onRetry}>
+      <p role="alert">Could not load: {message}</p>
+      <button type="button" class={look.button} onClick={onRetry}>
         Try again
       </button>
     </div>
@@ -25,7 +23,7 @@ export function LoadFailure({ message, onRetry }: { message: string; onRetry(): 
 export function SaveFailure({ message }: { message: string | null }) {
   if (message === null) return null;
   return (
-    <p class={styles.failure} role="alert" data-testid="screen-failure">
+    <p class={styles.failure} role="alert">
       Could not save: {message}
     </p>
   );

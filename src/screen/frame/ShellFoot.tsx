@@ -29,7 +29,6 @@ export function ShellFoot(props: ShellFootProps & { children: ComponentChildren 
             {...EVERY_PRESS_COUNTS}
             class={styles.round}
             aria-label="Previous step"
-            data-testid="shell-prev"
             onClick={onprev}
           >
             <Icon name="back" />

@@ -82,12 +82,7 @@ export function ShellMenu(props: ShellMenuProps & { isOpen: Signal<boolean> }) {
             </ul>
           </nav>
           <div class={styles.menuRow}>
-            <button
-              type="button"
-              class={styles.control}
-              data-testid="shell-fullscreen"
-              onClick={() => toggleFullscreen()}
-            >
+            <button type="button" class={styles.control} onClick={() => toggleFullscreen()}>
               {isFullscreen ? 'Leave full screen' : 'Full screen'} <KeyCap>F</KeyCap>
             </button>
             <Link

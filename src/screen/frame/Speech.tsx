@@ -5,7 +5,7 @@ import { FitText } from './FitText.tsx';
 import look from './look.module.css';
 import styles from './Speech.module.css';
 
-export interface SpeechProps {
+interface SpeechProps {
   mascot: MascotProps;
   /** Stands under the mascot. */
   aside?: ComponentChildren;

@@ -9,7 +9,7 @@ import { RitualOverlay } from './routines/RitualOverlay.tsx';
 import { MouthTheatre } from './steps/MouthTheatre.tsx';
 import type { SendCommand, ShownLesson } from './use-lesson.ts';
 
-export interface LessonBodyProps {
+interface LessonBodyProps {
   followed: FollowedSession;
   shown: ShownLesson | null;
   send: SendCommand;

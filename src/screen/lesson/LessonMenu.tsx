@@ -29,7 +29,7 @@ const COLUMN_KEYS: readonly KeyHint[] = [
   ['O', 'station board'],
 ];
 
-export interface LessonMenuProps {
+interface LessonMenuProps {
   shown: ShownLesson;
   bandRows: readonly BandRow[];
   send: SendCommand;

@@ -6,7 +6,7 @@ import frame from '../frame/ScreenShell.module.css';
 import styles from './LessonPhone.module.css';
 import type { Lesson } from './use-lesson.ts';
 
-export interface LessonPhoneLinkProps {
+interface LessonPhoneLinkProps {
   lesson: Lesson;
   eyes: ScreenTime | null;
 }
@@ -64,12 +64,7 @@ export function LessonPhoneRow({ onPair }: { onPair(): void }) {
           <p class={styles.words}>
             <Icon name="phone" /> Phone connected
           </p>
-          <button
-            type="button"
-            class={frame.control}
-            data-testid="phone-disconnect"
-            onClick={() => screenLink.forget()}
-          >
+          <button type="button" class={frame.control} onClick={() => screenLink.forget()}>
             Disconnect
           </button>
         </>

@@ -2,7 +2,7 @@ import { DotDashHeartWord } from '../../media/widgets/DotDashHeartWord.tsx';
 import { PHONICS_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { markWordSegments } from '../../rules/media/dot-dash-heart.ts';
 
-export interface LessonWordProps {
+interface LessonWordProps {
   word: string;
   /** The dots, dashes and hearts under it. */
   marks: boolean;

@@ -33,7 +33,7 @@ const SONG_HEADINGS: Partial<Record<LessonModule, string>> = {
 
 const NO_GRAMMAR: ReadonlySet<AnchorCategory> = new Set();
 
-export interface StepViewProps {
+interface StepViewProps {
   shown: ShownLesson;
   /** The step that a lesson opens with is drawn by `LessonBody`, which does not wait for these views. */
   step: Exclude<LessonStep, { kind: 'MOUTH' }>;

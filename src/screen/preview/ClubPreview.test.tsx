@@ -31,18 +31,6 @@ async function press(key: string, times = 1): Promise<void> {
   }
 }
 
-test('the story of a sound journey waits behind "Eyes on teacher" and the dark screen', async () => {
-  openPreview({ lesson: 'L01', start: 'P3' });
-  await expect.element(find('story-play')).toBeEnabled();
-  const playing = [];
-  for (const keys of [{ key: ' ' }, { key: 'b' }, { key: 'B', shiftKey: true }, { key: 'x' }]) {
-    dispatchEvent(new KeyboardEvent('keydown', keys));
-    await new Promise(requestAnimationFrame);
-    playing.push(mark('signal-story', 'playing'));
-  }
-  expect(playing).toEqual(['1', '0', '0', '1']);
-});
-
 test('steps lead through a whole lesson and stop at its end; digits jump', async () => {
   openPreview({ pack: 'nothing', lesson: 'L07' });
   const seen = new Set([view()]);
@@ -74,6 +62,18 @@ test('the address chooses lesson, view and class; another class only changes the
     .toBeVisible();
   await page.getByRole('button', { name: 'Intermediate' }).click();
   expect([find('preview-menu-screen').elements().length, view()]).toEqual([6, 'QA']);
+});
+
+test('the story of a sound journey waits behind "Eyes on teacher" and the dark screen', async () => {
+  openPreview({ lesson: 'L01', start: 'P3' });
+  await expect.element(find('story-play')).toBeEnabled();
+  const playing = [];
+  for (const keys of [{ key: ' ' }, { key: 'b' }, { key: 'B', shiftKey: true }, { key: 'x' }]) {
+    dispatchEvent(new KeyboardEvent('keydown', keys));
+    await new Promise(requestAnimationFrame);
+    playing.push(mark('signal-story', 'playing'));
+  }
+  expect(playing).toEqual(['1', '0', '0', '1']);
 });
 
 test('"Go to the Studio" leads back to the preview, without the question', async () => {

@@ -138,7 +138,7 @@ function StepButtons({ onstep }: Pick<StageActions, 'onstep'>) {
   );
 }
 
-export interface GhostButtonProps {
+interface GhostButtonProps {
   icon: IconName;
   label: string;
   testid: string;

@@ -12,7 +12,7 @@ import type { StageActions } from './stage-control.ts';
 import { pressStageKey } from './stage-keys.ts';
 import { UnderCover } from './under-cover.ts';
 
-export interface LiveStageProps extends StageActions, GhostControlsProps {
+interface LiveStageProps extends StageActions, GhostControlsProps {
   /** Where "Go to the Studio" leads. */
   exitTo: string;
   keysOff?: boolean;

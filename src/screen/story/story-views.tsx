@@ -14,7 +14,7 @@ import styles from './story.module.css';
 
 /* The three stages of a story, as the story screen and the lesson screen show them. */
 
-export interface StoryPreviewProps {
+interface StoryPreviewProps {
   story: OpenedStory;
   testid: string;
   /** Stands beside the title. */

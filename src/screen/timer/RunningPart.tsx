@@ -7,7 +7,7 @@ import look from '../frame/look.module.css';
 import { SeatColumns } from './SeatColumns.tsx';
 import styles from './timer.module.css';
 
-export interface RunningPartProps {
+interface RunningPartProps {
   status: RunStatus;
   part: RunSegment;
   columns: readonly SeatColumn[];

@@ -85,7 +85,6 @@ function Log({ entries, read }: { entries: readonly AuditEntry[]; read: () => Pr
       {left > 0 && (
         <div>
           <Button
-            data-testid="audit-more"
             onClick={() => {
               count.value += ROWS_AT_A_TIME;
             }}

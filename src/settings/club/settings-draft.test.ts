@@ -25,16 +25,14 @@ function saved(stored: Partial<ClubConfig>, edit = (draft: SettingsDraft) => dra
 const typed = (key: NumberKey, text: string) =>
   saved({}, draft => ({ ...draft, numbers: { ...draft.numbers, [key]: text } }));
 
-test.each<[NumberKey, string]>([
-  ['auto_lock_min', ''],
-  ['auto_lock_min', '2.5'],
-  ['auto_lock_min', '0x10'],
-  ['imbalance_c_max', ' '],
-  ['group_min', '21'],
-  ['fluency_ref_cwpm', '0'],
-  ['comp_ref_ratio', '0,8'],
-])('%s typed as "%s" is refused', (key, text) => {
-  expect(Object.keys(checkClubConfig(typed(key, text)))).toEqual([settingOf(key)]);
+test('an untouched form keeps every setting, and brings an old club up to date', () => {
+  const kept = { wave_windows: DEFAULT_WAVE_WINDOWS, bigscreen_template: 'BIGSCREEN_60' } as const;
+  expect(saved({ ...kept, storage_warn_mb: 50 })).toEqual({
+    ...defaultClubConfig(),
+    ...kept,
+    storage_warn_mb: 100,
+    club_season_start_week: 1,
+  });
 });
 
 test.each<[NumberKey, string, number | null]>([
@@ -46,14 +44,16 @@ test.each<[NumberKey, string, number | null]>([
   expect(typed(key, text)).toMatchObject({ [key]: value });
 });
 
-test('an untouched form keeps every setting, and brings an old club up to date', () => {
-  const kept = { wave_windows: DEFAULT_WAVE_WINDOWS, bigscreen_template: 'BIGSCREEN_60' } as const;
-  expect(saved({ ...kept, storage_warn_mb: 50 })).toEqual({
-    ...defaultClubConfig(),
-    ...kept,
-    storage_warn_mb: 100,
-    club_season_start_week: 1,
-  });
+test.each<[NumberKey, string]>([
+  ['auto_lock_min', ''],
+  ['auto_lock_min', '2.5'],
+  ['auto_lock_min', '0x10'],
+  ['imbalance_c_max', ' '],
+  ['group_min', '21'],
+  ['fluency_ref_cwpm', '0'],
+  ['comp_ref_ratio', '0,8'],
+])('%s typed as "%s" is refused', (key, text) => {
+  expect(Object.keys(checkClubConfig(typed(key, text)))).toEqual([settingOf(key)]);
 });
 
 test('what the adult left alone takes the value that another window has stored since', () => {

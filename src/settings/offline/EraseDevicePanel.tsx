@@ -67,7 +67,7 @@ export function EraseDevicePanel() {
     wiping: <p role="status">Erasing…</p>,
   };
   return (
-    <Card title="Erase all data on this device" data-testid="erase-device">
+    <Card title="Erase all data on this device">
       {session.cohort && (
         <p>
           Club: <b>{session.cohort.name}</b>
@@ -104,9 +104,7 @@ function Review({ onCancel, onContinue }: { onCancel: () => void; onContinue: ()
       </Loaded>
       <KeysOfBackups />
       <FormActions>
-        <Button data-testid="erase-cancel" onClick={onCancel}>
-          Cancel
-        </Button>
+        <Button onClick={onCancel}>Cancel</Button>
         <Button
           variant="primary"
           data-testid="erase-continue"
@@ -126,7 +124,7 @@ function KeysOfBackups() {
   const losses = useRecords(loadErasingLosses, []);
   if (!club) return null;
   return (
-    <Alert tone="careful" data-testid="erase-keys">
+    <Alert tone="careful">
       <p>
         The club’s backups open only with its transfer code. Write it down first:{' '}
         <strong>{club.transfer_secret}</strong>

@@ -26,7 +26,7 @@ export function StoragePanel() {
             <>
               <Protection isProtected={isProtected} onAsk={askAgain} />
               <Usage estimate={estimate} />
-              <p data-testid="storage-unexported">
+              <p>
                 {unexported === 0 ? 'Every record has been exported' : notExportedText(unexported)}.{' '}
                 {isTouchDevice()
                   ? 'Export to the laptop after every session: that file is your backup.'
@@ -65,9 +65,7 @@ function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk
             {protectionHint()}
           </p>
           <div>
-            <Button data-testid="persist-ask" onClick={onAsk}>
-              Ask again
-            </Button>
+            <Button onClick={onAsk}>Ask again</Button>
           </div>
         </>
       )}

@@ -16,9 +16,7 @@ export function ChoosePin({ label, autoFill, isSaving, onDone, onCancel }: Props
   return (
     <div class={styles.pad}>
       <PinChooser label={label} autoFill={autoFill} onDone={onDone} />
-      <Button data-testid="teacher-cancel" onClick={onCancel}>
-        Cancel
-      </Button>
+      <Button onClick={onCancel}>Cancel</Button>
     </div>
   );
 }

@@ -43,10 +43,10 @@ export function ProfileForm({
       />
       {problem && <Alert tone="alert">{problem}</Alert>}
       <FormActions>
-        <Button data-testid="teacher-cancel" disabled={busy} onClick={onCancel}>
+        <Button disabled={busy} onClick={onCancel}>
           Cancel
         </Button>
-        <Button type="submit" variant="primary" data-testid="teacher-submit" busy={busy}>
+        <Button type="submit" variant="primary" busy={busy}>
           {submit}
         </Button>
       </FormActions>

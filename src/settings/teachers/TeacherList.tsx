@@ -29,7 +29,7 @@ export function TeacherList({ teachers, onAdd, onTask }: Props) {
         {teachers.map(teacher => {
           const { display_name: name, seat, roles } = teacher;
           return (
-            <li key={teacher.teacher_id} data-testid="teacher-row">
+            <li key={teacher.teacher_id}>
               <p>
                 <strong>{name}</strong>
                 {isOwn(teacher) && ' (you)'}
@@ -42,7 +42,6 @@ export function TeacherList({ teachers, onAdd, onTask }: Props) {
                 <Button
                   size="small"
                   aria-label={`Edit ${name}`}
-                  data-testid="teacher-edit"
                   onClick={() => onTask('edit', teacher)}
                 >
                   Edit
@@ -50,7 +49,6 @@ export function TeacherList({ teachers, onAdd, onTask }: Props) {
                 <Button
                   size="small"
                   aria-label={`New PIN for ${name}`}
-                  data-testid="teacher-new-pin"
                   onClick={() => onTask('pin', teacher)}
                 >
                   New PIN
@@ -59,7 +57,6 @@ export function TeacherList({ teachers, onAdd, onTask }: Props) {
                   size="small"
                   icon="delete"
                   aria-label={`Delete ${name}`}
-                  data-testid="teacher-delete"
                   onClick={() => onTask('delete', teacher)}
                 >
                   Delete
@@ -70,7 +67,7 @@ export function TeacherList({ teachers, onAdd, onTask }: Props) {
         })}
       </ul>
       <div>
-        <Button variant="primary" icon="plus" data-testid="teacher-add" onClick={onAdd}>
+        <Button variant="primary" icon="plus" onClick={onAdd}>
           Add a teacher
         </Button>
       </div>

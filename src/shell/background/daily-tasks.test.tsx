@@ -59,7 +59,7 @@ test('a browser that decides alone is asked to keep the records as long as an ad
   persist.mockRestore();
 });
 
-test('a plan to come that an earlier version stored whole keeps what was picked, and follows the classes again', async () => {
+test('a coming plan that was stored whole keeps what was picked, and follows the classes', async () => {
   await signInAs('TEACHER');
   const session = sessionOfWeek(4, {}, { session_date: '2099-01-03' });
   const classes = planClasses([aClass()]);

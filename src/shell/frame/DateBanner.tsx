@@ -20,18 +20,13 @@ export function DateBanner() {
   // Never an earlier time: a laptop that only sleeps keeps its page for weeks, and has new records of its own.
   const now = nowIso();
   if (hasLostTime(now)) {
-    return (
-      <Alert tone="alert" data-testid="wrong-date">
-        {dateHere()} Set the date right first.
-      </Alert>
-    );
+    return <Alert tone="alert">{dateHere()} Set the date right first.</Alert>;
   }
   const isBehind = Date.parse(now) + DAY_MS < Date.parse(sessionAnchors.newestChange);
   if (!isBehind || isDateRight.value) return null;
   return (
     <Alert
       tone="alert"
-      data-testid="wrong-date"
       actions={
         <Button
           size="small"

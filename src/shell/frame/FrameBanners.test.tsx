@@ -75,13 +75,17 @@ test('an offer does not move the keys while a PIN is typed', async () => {
   await expect.poll(() => banners.textContent).toContain('A new version');
 });
 
-test('a laptop that slept for a week takes its own new session for no sign of a wrong date', async () => {
+/** A laptop that shows the list of children on that day. */
+async function openOn(date: string) {
   onTestFinished(() => void vi.useRealTimers());
-  vi.setSystemTime('2026-03-07T10:00:00');
+  vi.setSystemTime(`${date}T10:00:00`);
   await signInAs('TEACHER');
   await arriveAt('/students');
-  const { banners } = draw();
-  const club = session.cohort!.cohort_id;
+  return { ...draw(), club: session.cohort!.cohort_id };
+}
+
+test('a laptop that slept for a week takes its own new session for no sign of a wrong date', async () => {
+  const { banners, club } = await openOn('2026-03-07');
   vi.setSystemTime('2026-03-14T10:00:00');
   await getStore().classSessions.put(aSession({ cohort_id: club }));
   await sessionAnchors.refresh(club);
@@ -94,12 +98,7 @@ test('a laptop that slept for a week takes its own new session for no sign of a 
 });
 
 test('a date from before the newest session is asked about once, and one of years ago until it is set right', async () => {
-  onTestFinished(() => void vi.useRealTimers());
-  vi.setSystemTime('2026-03-07T10:00:00');
-  await signInAs('TEACHER');
-  await arriveAt('/students');
-  const { banners } = draw();
-  const club = session.cohort!.cohort_id;
+  const { banners, club } = await openOn('2026-03-07');
   const changeOn = async (updated_at: string) => {
     const changed = aSession({ cohort_id: club, updated_at });
     await getStore().classSessions.put(changed, { keepStamp: true });

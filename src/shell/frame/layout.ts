@@ -75,8 +75,7 @@ export const isFamilyRoute = (path: string): boolean =>
 export const isHandsOnPage = (path: string): boolean =>
   FOCUS_ROUTES.has(path) || CLUB_MORNING_ROUTES.has(path) || isFamilyRoute(path);
 export const isBigScreenRoute = (path: string): boolean => path.startsWith('/screen/');
-export const isPrintPage = (path: string): boolean =>
-  path.startsWith('/print/') || PRINT_PAGES.has(path);
+const isPrintPage = (path: string): boolean => path.startsWith('/print/') || PRINT_PAGES.has(path);
 
 /** How a signed-in adult's window is laid out. */
 export function layoutOf(path: string, wide: boolean): Layout {

@@ -7,7 +7,9 @@ import { getStore } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
 import { aPayload } from '../../testing/course/home-plans.ts';
 import { damageRow } from '../../testing/damage.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
+import { setUpDevice } from '../../testing/sign-in.ts';
 import { FrameBanners } from '../frame/FrameBanners.tsx';
 import { lazy, provideRoutes } from '../routing/pages.ts';
 import { router } from '../routing/router.ts';
@@ -17,18 +19,7 @@ import { updateState } from '../updates/update-offer.ts';
 import { LockScreen } from './LockScreen.tsx';
 import { readLoginListAhead } from './login-list-ahead.ts';
 
-const PIN = '102938';
-
-beforeEach(async () => {
-  await session.wipe();
-  await session.start();
-  await session.initDevice({
-    deviceName: 'Club laptop',
-    firstTeacher: { display_name: 'Ada', seat: 'T1', roles: ['ADMIN'] },
-    pin: PIN,
-  });
-  session.finishSetup();
-});
+beforeEach(() => setUpDevice('Ada', 'ADMIN'));
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -37,7 +28,19 @@ afterEach(() => {
 });
 
 const addObi = () =>
-  getStore().addTeacher({ display_name: 'Obi', seat: null, roles: ['TEACHER'] }, PIN);
+  getStore().addTeacher({ display_name: 'Obi', seat: null, roles: ['TEACHER'] }, TEST_PIN);
+
+test('the only adult types the PIN at once; the wrong one says how many tries are left', async () => {
+  await session.lock();
+  mount(<LockScreen />);
+  await expect.element(page.getByText('Ada · A1')).toBeVisible();
+  await expect.element(page.getByText('Not Ada?')).not.toBeInTheDocument();
+  await userEvent.keyboard('000000');
+  const message = 'Wrong PIN. 4 tries left before a 30-second wait.';
+  await expect.element(page.getByRole('alert')).toHaveTextContent(message);
+  await userEvent.keyboard(TEST_PIN);
+  await expect.poll(() => session.status).toBe('unlocked');
+});
 
 test('a family whose phone holds a club as well finds its practice', async () => {
   await session.lock();
@@ -72,18 +75,6 @@ test('the page behind it loads while a PIN is checked, and not while it is typed
   await expect.poll(() => load).toHaveBeenCalledOnce();
 });
 
-test('the only adult types the PIN at once; the wrong one says how many tries are left', async () => {
-  await session.lock();
-  mount(<LockScreen />);
-  await expect.element(page.getByText('Ada · A1')).toBeVisible();
-  await expect.element(page.getByText('Not Ada?')).not.toBeInTheDocument();
-  await userEvent.keyboard('000000');
-  const message = 'Wrong PIN. 4 tries left before a 30-second wait.';
-  await expect.element(page.getByRole('alert')).toHaveTextContent(message);
-  await userEvent.keyboard(PIN);
-  await expect.poll(() => session.status).toBe('unlocked');
-});
-
 test('after five wrong PINs the pad rests, also on a screen opened later, until the wait is over', async () => {
   await session.lock();
   const { teacher_id } = (await getStore().listTeachersForLogin())[0]!;
@@ -106,7 +97,7 @@ test('a profile deleted in another window says so and shows who is left', async 
   await page.getByRole('button', { name: 'Obi' }).first().click();
   await getStore().deleteTeacher(obi.teacher_id);
   await session.lock();
-  await userEvent.keyboard(PIN);
+  await userEvent.keyboard(TEST_PIN);
   const message = 'This profile is no longer on this device.';
   await expect.element(page.getByRole('alert')).toHaveTextContent(message);
   await expect.element(page.getByRole('button', { name: 'Ada · A1' })).toBeVisible();
@@ -150,7 +141,7 @@ test.each(['cohorts', 'teachers'] as const)(
     await session.lock();
     mount(<LockScreen />);
     await expect.element(page.getByText('Ada · A1')).toBeVisible();
-    await userEvent.keyboard(PIN);
+    await userEvent.keyboard(TEST_PIN);
     await expect.element(page.getByRole('alert')).toHaveTextContent(/damaged.*last backup/);
     expect(getStore().isUnlocked()).toBe(false);
   },

@@ -64,9 +64,7 @@ export function PinCheck({ label, onAccepted, onCancel, autoFill, teacherId }: P
         autoFill={autoFill}
         onComplete={check}
       />
-      <Button data-testid="pin-cancel" onClick={onCancel}>
-        Cancel
-      </Button>
+      <Button onClick={onCancel}>Cancel</Button>
     </div>
   );
 }

@@ -6,7 +6,7 @@ import { wayToNewerList } from './way-to-list.ts';
 export function GetTheList() {
   const { label, path } = wayToNewerList();
   return (
-    <LinkButton size="small" variant="primary" href={href(path)} data-testid="get-the-list">
+    <LinkButton size="small" variant="primary" href={href(path)}>
       {label}
     </LinkButton>
   );

@@ -6,7 +6,7 @@ import { href } from '../routing/router.ts';
 export function PhoneHint() {
   if (isTouchDevice()) return null;
   return (
-    <p class="muted" data-testid="phone-hint">
+    <p class="muted">
       These pages are made for a phone. To put the club on one, go to{' '}
       <Link href={href('/export')}>Data › Export</Link>.
     </p>

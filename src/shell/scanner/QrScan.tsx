@@ -42,11 +42,7 @@ export function QrScan(props: ScanProps) {
       {status === 'paused' && (
         <>
           <p>The camera is off while the app is in the background.</p>
-          <Button
-            variant="primary"
-            onClick={() => scanner.current?.start()}
-            data-testid="camera-on"
-          >
+          <Button variant="primary" onClick={() => scanner.current?.start()}>
             Turn the camera on
           </Button>
         </>
@@ -57,9 +53,7 @@ export function QrScan(props: ScanProps) {
       {status === 'error' && (
         <>
           <Alert tone="alert">{error}</Alert>
-          <Button onClick={() => scanner.current?.startOver()} data-testid="scan-retry">
-            Try again
-          </Button>
+          <Button onClick={() => scanner.current?.startOver()}>Try again</Button>
         </>
       )}
       <p data-testid="scan-progress" aria-live="polite">
@@ -88,9 +82,7 @@ export function QrScan(props: ScanProps) {
         </p>
       )}
       {status === 'scanning' && hasBegun && (
-        <Button onClick={() => scanner.current?.startOver()} data-testid="scan-again">
-          Start again
-        </Button>
+        <Button onClick={() => scanner.current?.startOver()}>Start again</Button>
       )}
       {reader && (
         <small data-testid="decoder-kind" class={styles.reader}>

@@ -6,26 +6,16 @@ import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import { asksBeforeClosing } from '../../testing/closing-window.ts';
 import { aClass, aClub } from '../../testing/club/club.ts';
-import { secondWindow } from '../../testing/memory-store.ts';
+import { secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { otherWindow } from '../../testing/other-window.ts';
+import { setUpDevice } from '../../testing/sign-in.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { onClassesStored } from '../windows/club-changes.ts';
 import { session } from './session.ts';
 import { BIG_SCREEN_WINDOW } from './unlock-handoff.ts';
 
-const PIN = '102938';
-
-beforeEach(async () => {
-  await session.wipe();
-  await session.start();
-  await session.initDevice({
-    deviceName: 'Club laptop',
-    firstTeacher: { display_name: 'Ada', seat: 'T1', roles: ['TEACHER', 'ADMIN'] },
-    pin: PIN,
-  });
-  session.finishSetup();
-});
+beforeEach(() => setUpDevice('Ada', 'TEACHER', 'ADMIN'));
 afterEach(() => {
   vi.restoreAllMocks();
   vi.useRealTimers();
@@ -41,7 +31,7 @@ test('a new device opens on the setup, a known one on the lock screen and with i
   expect(session.status).toBe('locked');
   expect(await session.unlock(teacher_id, '000000')).toMatchObject({ attemptsLeft: 4 });
   expect(session.status).toBe('locked');
-  expect(await session.unlock(teacher_id, PIN)).toEqual({ ok: true });
+  expect(await session.unlock(teacher_id, TEST_PIN)).toEqual({ ok: true });
   expect(session.status).toBe('unlocked');
   expect(session.can('attendance.take')).toBe(true);
 
@@ -80,7 +70,7 @@ test('a club that cannot be read after the right PIN leaves the device locked', 
   const { teacher_id } = session.teacher!;
   await session.lock();
   vi.spyOn(getStore().cohorts, 'list').mockRejectedValue(new Error('damaged'));
-  await expect(session.unlock(teacher_id, PIN)).rejects.toThrow('damaged');
+  await expect(session.unlock(teacher_id, TEST_PIN)).rejects.toThrow('damaged');
   expect(session.status).toBe('locked');
   expect(getStore().isUnlocked()).toBe(false);
 });
@@ -93,11 +83,11 @@ test('a page stores its typed text before the lock closes the store', async () =
   await session.lock();
   forget();
   expect([session.status, session.teacher, session.cohort]).toEqual(['locked', null, null]);
-  await session.unlock(teacher_id, PIN);
+  await session.unlock(teacher_id, TEST_PIN);
   expect(session.cohort?.name).toBe('Typed last');
 });
 
-test('what a button has started is stored before the lock, nobody reads on meanwhile, and the window asks before it closes', async () => {
+test('what a button has started is stored before the lock, and nobody reads on meanwhile', async () => {
   const { teacher_id } = session.teacher!;
   async function save(): Promise<void> {
     await getStore().cohorts.list();
@@ -120,7 +110,7 @@ test('what a button has started is stored before the lock, nobody reads on meanw
   await locking;
   expect(asksBeforeClosing()).toBe(false);
   expect(getComputedStyle(button).visibility).toBe('visible');
-  await session.unlock(teacher_id, PIN);
+  await session.unlock(teacher_id, TEST_PIN);
   expect(session.cohort?.name).toBe('Pressed last');
 });
 
@@ -152,7 +142,7 @@ test('the club sets after how many minutes the window locks; a big-screen page h
 test('deleting the own profile shows the lock screen', async () => {
   const ada = session.teacher!;
   const obi = { display_name: 'Obi', seat: null, roles: ['ADMIN' as const] };
-  await getStore().addTeacher(obi, PIN);
+  await getStore().addTeacher(obi, TEST_PIN);
   await getStore().deleteTeacher(ada.teacher_id);
   session.syncTeacher();
   expect(session.status).toBe('locked');
@@ -161,9 +151,9 @@ test('deleting the own profile shows the lock screen', async () => {
 test('a window that is come back to follows what another one did to its adult', async () => {
   const { teacher_id } = session.teacher!;
   const obi = { display_name: 'Obi', seat: 'T2', roles: ['ADMIN'] } as const;
-  const admin = await getStore().addTeacher(obi, PIN);
+  const admin = await getStore().addTeacher(obi, TEST_PIN);
   const other = secondWindow(DATABASE_NAME);
-  await other.unlock(admin.teacher_id, PIN);
+  await other.unlock(admin.teacher_id, TEST_PIN);
 
   await other.updateTeacher(teacher_id, { display_name: 'Ada', seat: 'T1', roles: ['TEACHER'] });
   dispatchEvent(new Event('focus'));
@@ -179,7 +169,7 @@ test('a window that is come back to follows what another one did to its adult', 
 test('the activity log names who was locked out, and the sixth PIN is not looked at', async () => {
   const { teacher_id } = session.teacher!;
   for (let i = 0; i < 5; i++) await session.verifyPin('000000');
-  expect(await session.verifyPin(PIN)).toMatchObject({ ok: false, reason: 'wait' });
+  expect(await session.verifyPin(TEST_PIN)).toMatchObject({ ok: false, reason: 'wait' });
   const lockOuts = (await getStore().auditLog()).filter(entry => entry.action === 'PIN_LOCKOUT');
   expect(lockOuts).toMatchObject([{ target_id: teacher_id, seat: 'T1', roles: [] }]);
 });
@@ -213,7 +203,7 @@ test('a projector window that has locked itself opens again when the unlocked wi
   end();
 });
 
-test('"Back" leads from the projector to a teacher\'s page only with the PIN, its own way out without', async () => {
+test('"Back" leads from the projector to a teacher\'s page only with the TEST_PIN, its own way out without', async () => {
   const moved = () => new Promise(done => addEventListener('hashchange', done, { once: true }));
   const end = projectFrom(session.teacher);
   await moved();
@@ -238,9 +228,9 @@ test('"Back" leads from the projector to a teacher\'s page only with the PIN, it
 test('the projector shows no lock screen when its adult is deleted and another one has taken over', async () => {
   const { teacher_id } = session.teacher!;
   const obi = { display_name: 'Obi', seat: 'T2', roles: ['ADMIN'] } as const;
-  const end = projectFrom(await getStore().addTeacher(obi, PIN));
+  const end = projectFrom(await getStore().addTeacher(obi, TEST_PIN));
   const other = secondWindow(DATABASE_NAME);
-  await other.unlock(teacher_id, PIN);
+  await other.unlock(teacher_id, TEST_PIN);
   const seen = new Set<string>();
   const stop = effect(() => void seen.add(session.status));
   await other.deleteTeacher(teacher_id);
@@ -256,7 +246,7 @@ test('a window that still shows the setup asks for the PIN once another one has 
   await secondWindow(DATABASE_NAME).initDevice({
     deviceName: 'Club laptop',
     firstTeacher: { display_name: 'Obi', seat: null, roles: ['ADMIN'] },
-    pin: PIN,
+    pin: TEST_PIN,
   });
   window.dispatchEvent(new FocusEvent('focus'));
   await expect.poll(() => session.status).toBe('locked');

@@ -31,7 +31,7 @@ export function DeviceStep({ problem, onStep }: StepProps) {
           </Alert>
         )}
         {DEMO_PIN !== '' && (
-          <Alert tone="careful" data-testid="setup-demo">
+          <Alert tone="careful">
             This is the demo, for practice: it types the PIN by itself. Start your own club at the
             address that “npm start” prints.
           </Alert>

@@ -8,7 +8,7 @@ export function UpdateBanner() {
   const { offer, isInstalling, failure } = updateState;
   if (!offer) return null;
   return (
-    <div role="status" class={styles.banner} data-testid="update-banner">
+    <div role="status" class={styles.banner}>
       <div class={styles.text}>
         A new version is ready. Download size: <strong>{formatBytes(offer.bytes)}</strong>.
         {failure && <p class={styles.error}>Update failed: {failure}</p>}
@@ -21,7 +21,7 @@ export function UpdateBanner() {
       >
         {isInstalling ? 'Downloading…' : 'Update now'}
       </Button>
-      <Button disabled={isInstalling} onClick={postponeUpdate} data-testid="update-later">
+      <Button disabled={isInstalling} onClick={postponeUpdate}>
         Later
       </Button>
     </div>

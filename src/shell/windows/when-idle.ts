@@ -25,7 +25,7 @@ function isHandsOn(): boolean {
  * Whether somebody types here or has left typed work unsaved, a child is being assessed or practises, or a
  * class is under way.
  */
-export const isInUse = (): boolean => isBusy() || isHandsOn() || hasUnsavedInput();
+const isInUse = (): boolean => isBusy() || isHandsOn() || hasUnsavedInput();
 
 export async function whenIdle(): Promise<void> {
   while (isInUse()) await sleep(LOOK_AGAIN_MS);

@@ -71,7 +71,7 @@ function ShelfOffers({ bank, onAdd }: { bank: Bank; onAdd: (story: StoryPack) =>
       </p>
       <ul class={styles.list}>
         {stories.map(story => (
-          <li key={story.story_id} class={styles.entry} data-testid="bank-story">
+          <li key={story.story_id} class={styles.entry}>
             <p class="row">
               {story.title} <ColourChip colour={colourOfLevel(story.reading_level)} />
             </p>
@@ -79,7 +79,6 @@ function ShelfOffers({ bank, onAdd }: { bank: Bank; onAdd: (story: StoryPack) =>
               icon="plus"
               aria-label={`Add: ${story.title}`}
               disabled={bank.isBusy}
-              data-testid="bank-story-add"
               onClick={() => onAdd(story)}
             >
               Add

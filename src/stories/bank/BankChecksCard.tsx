@@ -36,11 +36,7 @@ export function BankChecksCard({ bank }: { bank: Bank }) {
             <p>
               {bank.nameOf(loan.student_id)} has {bank.titleOf(loan.book_id)} written down twice.{' '}
             </p>
-            <Button
-              disabled={bank.isBusy}
-              data-testid="loan-remove-extra"
-              onClick={() => bank.voidLoan(loan)}
-            >
+            <Button disabled={bank.isBusy} onClick={() => bank.voidLoan(loan)}>
               Remove the extra entry
             </Button>
           </li>

@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
+import { localDate, nowIso } from '../../base/dates.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
 import { importStoryPack } from '../../data/stories/import-story-pack.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
+import { daysAgo } from '../../testing/days.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press } from '../../testing/on-screen.ts';
 import { secondClickOn } from '../../testing/second-click.ts';
@@ -20,7 +21,6 @@ const heading = (name: string) =>
   expect.element(page.getByRole('heading', { name, exact: true })).toBeVisible();
 const bookChoices = () =>
   [...(byId('lend-book').element() as HTMLSelectElement).options].slice(1).map(({ text }) => text);
-const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
 
 beforeEach(async () => {
   await signInAs('TEACHER');

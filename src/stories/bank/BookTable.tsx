@@ -30,10 +30,8 @@ export function BookTable({ bank }: { bank: Bank }) {
         error={edited.error}
         onSubmit={entry => save(edited.book, entry)}
       >
-        <Button data-testid="book-cancel" onClick={() => (editing.value = null)}>
-          Cancel
-        </Button>
-        <Button type="submit" variant="primary" disabled={bank.isBusy} data-testid="book-save">
+        <Button onClick={() => (editing.value = null)}>Cancel</Button>
+        <Button type="submit" variant="primary" disabled={bank.isBusy}>
           Save
         </Button>
       </BookForm>

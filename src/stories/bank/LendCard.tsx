@@ -77,7 +77,6 @@ export function LendCard({ bank, slots }: { bank: Bank; slots: LessonSlots }) {
             max={localDate()}
             value={borrowed_on}
             onValue={typed => change({ borrowed_on: typed })}
-            data-testid="lend-date"
           />
           <Button
             type="submit"

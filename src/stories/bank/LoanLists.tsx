@@ -73,7 +73,6 @@ function LoanOut({ bank, entry: { loan, status, days_out } }: { bank: Bank; entr
           variant="primary"
           aria-label={`Returned: ${title} from ${name}`}
           disabled={bank.isBusy}
-          data-testid="loan-return"
           onClick={() => bank.takeBack(loan)}
         >
           Returned
@@ -83,7 +82,6 @@ function LoanOut({ bank, entry: { loan, status, days_out } }: { bank: Bank; entr
           size="small"
           aria-label={`Entered by mistake: ${title} for ${name}`}
           disabled={bank.isBusy}
-          data-testid="loan-void"
           onClick={() => bank.voidLoan(loan)}
         >
           Entered by mistake
@@ -98,11 +96,7 @@ export function LoansReturned({ bank, entries }: { bank: Bank; entries: readonly
   const wanted = showsAll.value ? entries.length : LATEST_RETURNS;
   const drawn = Math.min(wanted, useGrowingCount(wanted, String(showsAll.value)));
   const toggle = entries.length > LATEST_RETURNS && (
-    <Button
-      size="small"
-      data-testid="returned-toggle"
-      onClick={() => (showsAll.value = !showsAll.value)}
-    >
+    <Button size="small" onClick={() => (showsAll.value = !showsAll.value)}>
       {showsAll.value ? 'Show fewer' : `Show all ${entries.length}`}
     </Button>
   );
@@ -137,7 +131,6 @@ function LoanReturned({ bank, entry: { loan } }: { bank: Bank; entry: LoanEntry 
         icon="undo"
         aria-label={`Undo: ${title} from ${name} is not back`}
         disabled={bank.isBusy}
-        data-testid="loan-undo"
         onClick={() => bank.undoReturn(loan)}
       >
         Undo

@@ -9,7 +9,7 @@ import { LibraryVisit } from './library-visit.ts';
 import styles from './OnlinePack.module.css';
 import { OnlinePack } from './OnlinePack.tsx';
 
-export interface LibraryOnlineProps {
+interface LibraryOnlineProps {
   /** Ends in a slash. */
   base: string;
   onimported: () => void;
@@ -28,7 +28,7 @@ export function LibraryOnline({ base, onimported }: LibraryOnlineProps) {
   }
 
   return (
-    <Card title="Get books online" data-testid="library-online">
+    <Card title="Get books online">
       <p class="muted">
         <b>Uses mobile data</b>; each pack shows its size.
       </p>

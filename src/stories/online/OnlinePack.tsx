@@ -89,7 +89,6 @@ function Offer({
       variant={have === 0 ? 'plain' : 'primary'}
       aria-label={`${verb} ${pack.title}`}
       disabled={!isOnline || visit.isDownloading}
-      data-testid="online-download"
       onClick={() => visit.fetchPack(pack.name)}
     >
       {verb}
@@ -108,9 +107,7 @@ function WhileDownloading({ pack, visit: { isCancelling } }: OnlinePackProps) {
       >
         {isCancelling.value ? 'Cancelling…' : 'Cancel'}
       </Button>
-      <Button disabled data-testid="online-downloading">
-        Downloading…
-      </Button>
+      <Button disabled>Downloading…</Button>
     </div>
   );
 }

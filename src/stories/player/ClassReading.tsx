@@ -46,7 +46,6 @@ export function ClassReading({ story }: { story: OpenedStory }) {
         actions={
           <Button
             icon="screen"
-            data-testid="player-big-screen"
             onClick={() => openBigScreen('/screen/story', { id: pack.story_id })}
           >
             Open on big screen
@@ -86,7 +85,7 @@ export function ClassReading({ story }: { story: OpenedStory }) {
               Next: {STAGE_LABELS[after]} →
             </Button>
           ) : (
-            <LinkButton variant="primary" href={href('/stories')} data-testid="stage-finish">
+            <LinkButton variant="primary" href={href('/stories')}>
               Finish
             </LinkButton>
           )}

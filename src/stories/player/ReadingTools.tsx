@@ -29,7 +29,6 @@ export function ReadingTools({ reading }: { reading: OpenReading }) {
             type="button"
             class={styles.choice}
             aria-pressed={mode === readMode}
-            data-testid="read-mode"
             onClick={() => reading.send({ type: 'READ_MODE', mode })}
           >
             {mode + 1}. {text}

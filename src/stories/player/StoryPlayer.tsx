@@ -18,9 +18,7 @@ function IfApproved({ story }: { story: OpenedStory }) {
   const status = storyReviewStatus(pack, session.cohort?.config.story_reviews);
   if (status === 'APPROVED') return <ClassReading story={story} />;
   const toReview = (
-    <LinkButton href={href('/story/review', { id: pack.story_id })} data-testid="player-review">
-      Review it now
-    </LinkButton>
+    <LinkButton href={href('/story/review', { id: pack.story_id })}>Review it now</LinkButton>
   );
   return (
     <>

@@ -96,20 +96,12 @@ export function DecisionCard({ pack, status, planned }: DecisionCardProps) {
             </Button>
           )}
           {status !== 'REJECTED' && (
-            <Button
-              disabled={isBusy}
-              data-testid="review-reject"
-              onClick={() => (isRejecting.value = true)}
-            >
+            <Button disabled={isBusy} onClick={() => (isRejecting.value = true)}>
               Reject
             </Button>
           )}
           {status === 'APPROVED' && (
-            <LinkButton
-              variant="sun"
-              href={href('/story', { id: pack.story_id })}
-              data-testid="review-read"
-            >
+            <LinkButton variant="sun" href={href('/story', { id: pack.story_id })}>
               Read it with the class →
             </LinkButton>
           )}
@@ -141,18 +133,12 @@ function RejectForm(props: RejectFormProps) {
         rows={2}
         value={reason}
         onValue={onReason}
-        data-testid="review-reason"
       />
       <FormActions>
-        <Button disabled={isSaving} data-testid="review-cancel" onClick={onCancel}>
+        <Button disabled={isSaving} onClick={onCancel}>
           Cancel
         </Button>
-        <Button
-          variant="danger"
-          disabled={isSaving}
-          data-testid="review-confirm"
-          onClick={onReject}
-        >
+        <Button variant="danger" disabled={isSaving} onClick={onReject}>
           Reject this story
         </Button>
       </FormActions>

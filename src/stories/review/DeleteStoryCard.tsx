@@ -57,12 +57,7 @@ export function DeleteStoryCard({ pack, planned }: DeleteStoryCardProps) {
               This story was added on this device. Delete it if it is not needed: you can add the
               file again later.
             </p>
-            <Button
-              variant="danger"
-              icon="delete"
-              data-testid="story-delete-ask"
-              onClick={() => (isAsking.value = true)}
-            >
+            <Button variant="danger" icon="delete" onClick={() => (isAsking.value = true)}>
               Delete this story
             </Button>
           </div>

@@ -43,6 +43,38 @@ const logged = async () =>
     .map(({ action, target_id, details }) => `${action} ${target_id} ${details['decision'] ?? ''}`)
     .sort();
 
+test('the reviewer reads every text that children would get, the Igbo ones too', async () => {
+  const { preview_stage, review_stage } = aStoryPack();
+  const host = await openReview('LEAD_TEACHER', {
+    pages: [
+      { image: 'p01.png', text_en: '' },
+      { image: null, text_en: 'One\n<b>two</b>' },
+    ],
+    preview_stage: {
+      ...preview_stage,
+      igbo_background_prompts: ['Gịnị ka ị hụrụ?'],
+      preteach_vocab: [{ en: 'dog', igbo_gloss: 'nkịta', gesture_cue: 'Bark.' }],
+    },
+    review_stage: {
+      ...review_stage,
+      questions: [{ ...review_stage.questions[0], igbo_support_prompt: 'Onye gbọrọ ụja?' }],
+    },
+  });
+  const igbo = [...host.querySelectorAll('[lang=ig]')].map(element => element.textContent);
+  expect(igbo).toEqual(['Gịnị ka ị hụrụ?', 'nkịta', 'Onye gbọrọ ụja?']);
+  const pages = page.getByTestId('review-page').elements() as HTMLElement[];
+  // biome-ignore lint/performance/useDomNodeTextContent: the lines as they are drawn are meant.
+  expect(pages.map(item => item.innerText.split(/\n+/))).toEqual([
+    ['Cover'],
+    ['Page 1', '(No words on this page.)'],
+    ['(No picture on this page.)', 'Page 2', 'One', '<b>two</b>'],
+  ]);
+  expect(page.getByText('found automatically').elements()).toHaveLength(4);
+  await expect
+    .element(page.getByRole('link', { name: 'https://example.org/market-day' }))
+    .toBeVisible();
+});
+
 test('a rejection needs a reason, and neither a double press nor an older phone takes it back', async () => {
   await openReview('LEAD_TEACHER');
   expect(page.getByTestId('story-delete').query()).toBeNull();
@@ -93,38 +125,6 @@ test('whoever rejects or deletes a book hears for which session it is planned', 
   await expect.element(days).not.toBeInTheDocument();
   await press('Delete this story');
   await expect.element(days).toBeVisible();
-});
-
-test('the reviewer reads every text that children would get, the Igbo ones too', async () => {
-  const { preview_stage, review_stage } = aStoryPack();
-  const host = await openReview('LEAD_TEACHER', {
-    pages: [
-      { image: 'p01.png', text_en: '' },
-      { image: null, text_en: 'One\n<b>two</b>' },
-    ],
-    preview_stage: {
-      ...preview_stage,
-      igbo_background_prompts: ['Gịnị ka ị hụrụ?'],
-      preteach_vocab: [{ en: 'dog', igbo_gloss: 'nkịta', gesture_cue: 'Bark.' }],
-    },
-    review_stage: {
-      ...review_stage,
-      questions: [{ ...review_stage.questions[0], igbo_support_prompt: 'Onye gbọrọ ụja?' }],
-    },
-  });
-  const igbo = [...host.querySelectorAll('[lang=ig]')].map(element => element.textContent);
-  expect(igbo).toEqual(['Gịnị ka ị hụrụ?', 'nkịta', 'Onye gbọrọ ụja?']);
-  const pages = page.getByTestId('review-page').elements() as HTMLElement[];
-  // biome-ignore lint/performance/useDomNodeTextContent: the lines as they are drawn are meant.
-  expect(pages.map(item => item.innerText.split(/\n+/))).toEqual([
-    ['Cover'],
-    ['Page 1', '(No words on this page.)'],
-    ['(No picture on this page.)', 'Page 2', 'One', '<b>two</b>'],
-  ]);
-  expect(page.getByText('found automatically').elements()).toHaveLength(4);
-  await expect
-    .element(page.getByRole('link', { name: 'https://example.org/market-day' }))
-    .toBeVisible();
 });
 
 test('a save or a deletion that fails says so and can be tried again', async () => {

@@ -21,12 +21,7 @@ export function Pager({ shown: { page, pages, total, first, last }, label, onPag
       </p>
       {pages > 1 && (
         <div class="row">
-          <Button
-            {...EVERY_PRESS_COUNTS}
-            disabled={page === 1}
-            data-testid="pager-previous"
-            onClick={() => onPage(page - 1)}
-          >
+          <Button {...EVERY_PRESS_COUNTS} disabled={page === 1} onClick={() => onPage(page - 1)}>
             ← Previous
           </Button>
           <Button

@@ -41,18 +41,6 @@ async function openShelf(query: Record<string, string> = {}) {
   mount(<Stories />);
 }
 
-test('a teacher sees neither the review list nor the ways of adding', async () => {
-  await signInAs('TEACHER');
-  await openShelf();
-  await expect
-    .element(byId('library-counts'))
-    .toHaveTextContent('8 stories · 8 not reviewed · 0 on the class shelf');
-  await expect
-    .element(byId('shelf-empty'))
-    .toHaveTextContent('No stories on the shelf yet. A lead teacher checks');
-  expect([byId('story-review-list').query(), byId('add-books').query()]).toEqual([null, null]);
-});
-
 test('the shelf holds approved stories only, 24 to a page, and a filter starts at page 1', async () => {
   await signInAs('LEAD_TEACHER');
   for (let n = 10; n < 35; n++) await addReviewed(`Zebu-${n}`, 'A goat.');
@@ -96,4 +84,16 @@ test('a child or a track narrows the shelf to what can be decoded, and the addre
   await byId('story-clear').click();
   await expect.poll(titles).toEqual(['Easy', 'Hard']);
   expect(String(addressParams())).toBe('');
+});
+
+test('a teacher sees neither the review list nor the ways of adding', async () => {
+  await signInAs('TEACHER');
+  await openShelf();
+  await expect
+    .element(byId('library-counts'))
+    .toHaveTextContent('8 stories · 8 not reviewed · 0 on the class shelf');
+  await expect
+    .element(byId('shelf-empty'))
+    .toHaveTextContent('No stories on the shelf yet. A lead teacher checks');
+  expect([byId('story-review-list').query(), byId('add-books').query()]).toEqual([null, null]);
 });

@@ -85,13 +85,12 @@ function ShelfCard({ story }: { story: ShelfStory }) {
           wide
           href={href('/story', { id: pack.story_id })}
           aria-describedby={titleId}
-          data-testid="shelf-read"
         >
           Read with the class
         </LinkButton>
         <LicenceLine pack={pack} data-testid="shelf-licence" />
         <details>
-          <summary data-testid="shelf-credits">Credits</summary>
+          <summary>Credits</summary>
           <p class="muted" data-testid="shelf-credit">
             {pack.attribution_text}
           </p>

@@ -31,6 +31,21 @@ afterEach(async () => {
   await Promise.all([forgetBackupFolder(), deleteCloudBackupStore()]);
 });
 
+test('a chosen folder gets a backup on a press, and keeps it after "Stop"', async () => {
+  const stick = await plugInStick();
+  mount(<BackupPage />);
+  await press('Choose folder');
+  await says('backup-folder-last', 'No backup saved yet.');
+  await press('Back up now');
+  await says('backup-folder-note', /^Saved quorvel-backup-/);
+  const [file] = await namesIn(stick);
+  await says('backup-folder-last', `(${file})`);
+  await page.getByText('Change or stop').click();
+  await press('Stop');
+  await expect.element(page.getByTestId('backup-folder-choose')).toBeVisible();
+  expect(await namesIn(stick)).toEqual([file]);
+});
+
 test('the plain file is saved only after its warning, and lacks the transfer code', async () => {
   const saved = catchDownloads();
   mount(<BackupPage />);
@@ -50,21 +65,6 @@ test('the plain file is saved only after its warning, and lacks the transfer cod
   );
   await lacks('cloud-backup');
   await lacks('sample-snapshot');
-});
-
-test('a chosen folder gets a backup on a press, and keeps it after "Stop"', async () => {
-  const stick = await plugInStick();
-  mount(<BackupPage />);
-  await press('Choose folder');
-  await says('backup-folder-last', 'No backup saved yet.');
-  await press('Back up now');
-  await says('backup-folder-note', /^Saved quorvel-backup-/);
-  const [file] = await namesIn(stick);
-  await says('backup-folder-last', `(${file})`);
-  await page.getByText('Change or stop').click();
-  await press('Stop');
-  await expect.element(page.getByTestId('backup-folder-choose')).toBeVisible();
-  expect(await namesIn(stick)).toEqual([file]);
 });
 
 test('after access has lapsed only a press asks for it, and then the backup is made', async () => {

@@ -42,7 +42,7 @@ export function PlainExport({ club }: { club: Cohort }) {
 
   const actions = (
     <>
-      <Button autofocus data-testid="backup-plain-cancel" onClick={close}>
+      <Button autofocus onClick={close}>
         Cancel
       </Button>
       <Button

@@ -26,7 +26,7 @@ import { useCloudGet } from './use-cloud-get.ts';
 export function CloudGet() {
   const settings = useRecords(getCloudConfig, []);
   return (
-    <div class="page page-cards" data-testid="cloud-get">
+    <div class="page page-cards">
       <PageHeader title="Get other devices' backups" />
       <Loaded records={settings} what="the online backup's settings">
         {config =>

@@ -78,7 +78,6 @@ export function CloudRestorePanel({ base, club, onBundle }: Props) {
             onBundle={onBundle}
           />
           <Button
-            data-testid="cloud-restore-another"
             onClick={() => {
               opened.value = null;
             }}
@@ -105,7 +104,6 @@ export function CloudRestorePanel({ base, club, onBundle }: Props) {
               <Button
                 type="submit"
                 variant="primary"
-                data-testid="cloud-restore-show"
                 disabled={request.isBusy || !typed.value.trim()}
               >
                 Show my backups

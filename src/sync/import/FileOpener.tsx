@@ -100,7 +100,7 @@ function CodeForm({ code, problem, onCode, onSubmit }: CodeFormProps) {
         </Alert>
       )}
       <FormActions>
-        <Button type="submit" variant="primary" data-testid="qvb-open" disabled={!code.trim()}>
+        <Button type="submit" variant="primary" disabled={!code.trim()}>
           Open the file
         </Button>
       </FormActions>

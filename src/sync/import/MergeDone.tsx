@@ -28,7 +28,7 @@ export function MergeDone({ plan, isPackLeft, lost, onMore }: Props) {
       <Card title="Merged" data-testid="merge-done">
         <Alert tone="good" role="status">{`${saved} saved${deleted}.`}</Alert>
         {lost.map(text => (
-          <Alert key={text} tone="careful" data-testid="merge-lost-check-in">
+          <Alert key={text} tone="careful">
             {text}
           </Alert>
         ))}
@@ -39,17 +39,15 @@ export function MergeDone({ plan, isPackLeft, lost, onMore }: Props) {
         )}
         {leadsToClasses() && session.can('teams.edit') && (
           <FormActions>
-            <LinkButton href={href('/groups')} variant="primary" data-testid="merge-to-classes">
+            <LinkButton href={href('/groups')} variant="primary">
               Next: Put children in classes
             </LinkButton>
-            <Button data-testid="merge-another" onClick={onMore}>
-              Merge another device
-            </Button>
+            <Button onClick={onMore}>Merge another device</Button>
           </FormActions>
         )}
         <FormActions>
           {isFromSync && (
-            <LinkButton href={href('/teacher/sync')} variant="primary" data-testid="merge-to-sync">
+            <LinkButton href={href('/teacher/sync')} variant="primary">
               Back to Sync
             </LinkButton>
           )}
@@ -60,9 +58,7 @@ export function MergeDone({ plan, isPackLeft, lost, onMore }: Props) {
             Go to Dashboard
           </LinkButton>
           <LinkButton href={href('/students')}>Children</LinkButton>
-          <Button data-testid="import-more" onClick={onMore}>
-            Import more
-          </Button>
+          <Button onClick={onMore}>Import more</Button>
         </FormActions>
       </Card>
     </PageStep>

@@ -39,7 +39,7 @@ export function SourceChooser() {
         )}
       </div>
       {leadsToClasses() && session.can('teams.edit') && (
-        <p data-testid="import-skip-to-classes">
+        <p>
           Everybody assessed on this device?{' '}
           <LinkButton href={href('/groups')}>Put children in classes</LinkButton>
         </p>

@@ -38,29 +38,6 @@ const textOf = (testid: string) =>
   (page.getByTestId(testid).element() as HTMLElement).innerText.replace(/\s+/g, ' ');
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
-test.each([
-  [
-    'merge-error',
-    aState({ cohort: aClub({ cohort_id: 'club-2' }) }),
-    'This comes from a different club than the one on this device. Nothing was imported.',
-  ],
-  ['merge-error', EMPTY_STATE, "This has results only. Import the children's list first."],
-  [
-    'merge-not-allowed',
-    aState(),
-    "Only a lead teacher can merge results into a device. Send these to the lead teacher's device instead.",
-  ],
-])(
-  'results that can not be merged say why and offer only the way back: %s',
-  async (id, local, text) => {
-    const { onCancel } = show(local, aBundle({}, 'RESULTS_SUMMARY'), false);
-    expect(textOf(id)).toBe(text);
-    expect(page.getByRole('button').elements()).toHaveLength(1);
-    await button('Back').click();
-    expect(onCancel).toHaveBeenCalledOnce();
-  },
-);
-
 test("any adult may merge a children's list, even one with nothing new", async () => {
   const created_at = new Date(2026, 2, 7, 14, 5).toISOString();
   const { onApply, change } = show(aState(), { ...aBundle({}, 'ROSTER'), created_at }, false);
@@ -73,30 +50,6 @@ test("any adult may merge a children's list, even one with nothing new", async (
   change({ busy: true });
   await expect.element(button('Merging…')).toBeDisabled();
   await expect.element(button('Cancel')).toBeDisabled();
-});
-
-test('deletions, unknown children and doubled big assessments are spelt out', () => {
-  const big = aBigAssessment('L1', 'BASELINE', { student_id: 'obi' });
-  const local = aState({
-    students: [aChild(), aChild({ student_id: 'obi', display_name: 'Obi' })],
-    class_sessions: [aSession()],
-    assessments: [big],
-  });
-  const bundle = aBundle({
-    tombstones: [{ student_id: 'child-1', deleted_at: at('08:00') }],
-    session_tombstones: [{ class_session_id: 'session-1', deleted_at: at('08:00') }],
-    assessments: [{ ...big, assessment_id: 'again' }, aPlacementRun('L1', { student_id: 'new' })],
-  });
-  show(local, bundle);
-  const ids = ['counts', 'removed', 'removed-sessions', 'unknown', 'wave-replaced'];
-  expect(ids.map(id => textOf(`merge-${id}`))).toEqual([
-    '2 new 0 updated 0 conflicts 1 to delete',
-    'A guardian took back consent for this child. Merging deletes them and all their records from this device too: Ada ZLM-001',
-    "A session was deleted on another device. Merging deletes it from this device too, with its check-ins. Scores and class notes stay on each child's record: Sat 17 Jan 2026 · week 2",
-    "1 child has results but is not on this device's list yet. Import the latest children's list too.",
-    'Big assessment done twice. The one finished later counts; the other is kept but marked “replaced”. Obi ZLM-001 · Baseline (week 1)',
-  ]);
-  expect(page.getByTestId('merge-nothing').query()).toBeNull();
 });
 
 test('a conflict shows both sides; the choice goes with the merge and not into the next preview', async () => {
@@ -124,4 +77,51 @@ test('a conflict shows both sides; the choice goes with the merge and not into t
 
   change(previewOf(local, bundle));
   await expect.element(mine).toBeChecked();
+});
+
+test.each([
+  [
+    'merge-error',
+    aState({ cohort: aClub({ cohort_id: 'club-2' }) }),
+    'This comes from a different club than the one on this device. Nothing was imported.',
+  ],
+  ['merge-error', EMPTY_STATE, "This has results only. Import the children's list first."],
+  [
+    'merge-not-allowed',
+    aState(),
+    "Only a lead teacher can merge results into a device. Send these to the lead teacher's device instead.",
+  ],
+])(
+  'results that can not be merged say why and offer only the way back: %s',
+  async (id, local, text) => {
+    const { onCancel } = show(local, aBundle({}, 'RESULTS_SUMMARY'), false);
+    expect(textOf(id)).toBe(text);
+    expect(page.getByRole('button').elements()).toHaveLength(1);
+    await button('Back').click();
+    expect(onCancel).toHaveBeenCalledOnce();
+  },
+);
+
+test('deletions, unknown children and doubled big assessments are spelt out', () => {
+  const big = aBigAssessment('L1', 'BASELINE', { student_id: 'obi' });
+  const local = aState({
+    students: [aChild(), aChild({ student_id: 'obi', display_name: 'Obi' })],
+    class_sessions: [aSession()],
+    assessments: [big],
+  });
+  const bundle = aBundle({
+    tombstones: [{ student_id: 'child-1', deleted_at: at('08:00') }],
+    session_tombstones: [{ class_session_id: 'session-1', deleted_at: at('08:00') }],
+    assessments: [{ ...big, assessment_id: 'again' }, aPlacementRun('L1', { student_id: 'new' })],
+  });
+  show(local, bundle);
+  const ids = ['counts', 'removed', 'removed-sessions', 'unknown', 'wave-replaced'];
+  expect(ids.map(id => textOf(`merge-${id}`))).toEqual([
+    '2 new 0 updated 0 conflicts 1 to delete',
+    'A guardian took back consent for this child. Merging deletes them and all their records from this device too: Ada ZLM-001',
+    "A session was deleted on another device. Merging deletes it from this device too, with its check-ins. Scores and class notes stay on each child's record: Sat 17 Jan 2026 · week 2",
+    "1 child has results but is not on this device's list yet. Import the latest children's list too.",
+    'Big assessment done twice. The one finished later counts; the other is kept but marked “replaced”. Obi ZLM-001 · Baseline (week 1)',
+  ]);
+  expect(page.getByTestId('merge-nothing').query()).toBeNull();
 });

@@ -56,9 +56,7 @@ function Refusal({ testid, text, onBack }: { testid: string; text: string; onBac
         {text}
       </Alert>
       <FormActions>
-        <Button data-testid="merge-back" onClick={onBack}>
-          Back
-        </Button>
+        <Button onClick={onBack}>Back</Button>
       </FormActions>
     </>
   );
@@ -96,12 +94,7 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
         <Button data-testid="merge-cancel" disabled={busy} onClick={onCancel}>
           Cancel
         </Button>
-        <Button
-          variant="primary"
-          data-testid="merge-apply"
-          busy={busy}
-          onClick={() => onApply(choices)}
-        >
+        <Button variant="primary" busy={busy} onClick={() => onApply(choices)}>
           {busy ? 'Merging…' : 'Merge into this device'}
         </Button>
       </FormActions>

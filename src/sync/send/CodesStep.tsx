@@ -23,7 +23,7 @@ export function CodesStep({ step, sending, label, hint, confirm }: CodesStepProp
         <QrSequence chunks={step.chunks} label={label} hint={hint} />
         {sending.failure && <Alert tone="alert">{sending.failure}</Alert>}
         <FormActions>
-          <Button data-testid="qr-back" disabled={sending.isBusy} onClick={sending.startOver}>
+          <Button disabled={sending.isBusy} onClick={sending.startOver}>
             Back
           </Button>
           <Button

@@ -84,9 +84,7 @@ function SendSteps({ club }: { club: Cohort }) {
           <LinkButton href={href('/')} variant="primary">
             Go to Dashboard
           </LinkButton>
-          <Button data-testid="export-more" onClick={sending.startOver}>
-            Send something else
-          </Button>
+          <Button onClick={sending.startOver}>Send something else</Button>
         </SentCard>
       )}
     </>

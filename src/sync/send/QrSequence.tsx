@@ -67,26 +67,15 @@ export function QrSequence({ chunks, label, hint }: Props) {
       <div class={styles.controls}>
         <p class="muted">{hint}</p>
         <div class={styles.turn}>
-          <Button
-            {...EVERY_PRESS_COUNTS}
-            data-testid="qr-previous"
-            disabled={count < 2}
-            onClick={turnByHand(-1)}
-          >
+          <Button {...EVERY_PRESS_COUNTS} disabled={count < 2} onClick={turnByHand(-1)}>
             Previous
           </Button>
-          <Button
-            {...EVERY_PRESS_COUNTS}
-            data-testid="qr-next"
-            disabled={count < 2}
-            onClick={turnByHand(1)}
-          >
+          <Button {...EVERY_PRESS_COUNTS} disabled={count < 2} onClick={turnByHand(1)}>
             Next
           </Button>
         </div>
         <CheckboxField
           label="Turn every 1.5 seconds"
-          data-testid="qr-turning"
           disabled={count < 2}
           checked={isTurning.value}
           onValue={checked => {

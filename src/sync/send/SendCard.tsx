@@ -31,29 +31,18 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
   const buttons = (
     <>
       {kind !== 'FULL' && (
-        <Button
-          variant="primary"
-          data-testid="export-qr"
-          disabled={isBusy}
-          onClick={() => sending.showCodes(choice)}
-        >
+        <Button variant="primary" disabled={isBusy} onClick={() => sending.showCodes(choice)}>
           Show QR codes
         </Button>
       )}
       {canShareBundles() && (
-        <Button
-          icon="share"
-          data-testid="export-share"
-          disabled={isBusy}
-          onClick={() => sending.shareFile(choice)}
-        >
+        <Button icon="share" disabled={isBusy} onClick={() => sending.shareFile(choice)}>
           Send as a file…
         </Button>
       )}
       <Button
         variant={kind === 'FULL' ? 'primary' : 'plain'}
         icon="save"
-        data-testid="export-save"
         disabled={isBusy}
         onClick={() => sending.saveFile(choice)}
       >

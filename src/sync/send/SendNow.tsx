@@ -11,13 +11,7 @@ export function SendNow({ sending }: { sending: Sending }) {
   useLayoutEffect(() => sendButton.current?.focus(), [pack]);
   if (!pack) return null;
   const button = (
-    <Button
-      variant="sun"
-      data-testid="export-send-now"
-      ref={sendButton}
-      disabled={isBusy}
-      onClick={() => sending.shareNow(pack)}
-    >
+    <Button variant="sun" ref={sendButton} disabled={isBusy} onClick={() => sending.shareNow(pack)}>
       Send now
     </Button>
   );

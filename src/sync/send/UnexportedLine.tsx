@@ -19,7 +19,7 @@ export function UnexportedLine({ count }: { count: number | undefined }) {
   );
 }
 
-export function unexportedText(count: number): string {
+function unexportedText(count: number): string {
   return count === 0
     ? 'Everything on this device has been exported.'
     : `${countText(count, 'record')} not exported yet.`;

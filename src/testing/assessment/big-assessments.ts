@@ -23,7 +23,7 @@ import {
   type WaveFormId,
 } from '../../rules/model/club-constants.ts';
 import { aChild, aClub } from '../club/club.ts';
-import { builtInPlacement, placementEvents } from './placement-runs.ts';
+import { builtInPlacement, placementEvents, runContext } from './placement-runs.ts';
 
 const START = '2026-01-17T09:00:00.000Z';
 const END = '2026-01-17T09:12:00.000Z';
@@ -73,8 +73,7 @@ export function aBigAssessment(
   const record = anOpenBigAssessment({ wave, form_id });
   let run = runBig(content, record.wave_machine_state!, gateEvents(level, content.form));
   while (run.phase !== 'DONE') run = runBig(content, run, wayOn(content, run, LAST_ITEMS[level]));
-  const context = { current, previousSession: null, config: aClub().config };
-  return { ...applyWaveToRecord(record, run, content, context, END), ...fields };
+  return { ...applyWaveToRecord(record, run, content, runContext(current), END), ...fields };
 }
 
 /** Sends the events to the run machine; a refused one fails the test. */

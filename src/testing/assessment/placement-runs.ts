@@ -28,6 +28,11 @@ export function builtInPlacement(): PlacementBundle {
   return placementBundle.bundle;
 }
 
+/** What a run knows of its child, who was never read with before. */
+export function runContext(current = aChild()) {
+  return { current, previousSession: null, config: aClub().config };
+}
+
 /** A placement that has just begun: the child has not been asked yet. */
 export function anOpenPlacement(input: Partial<NewAssessmentInput> = {}): Assessment {
   return newPlacementRecord({
@@ -48,27 +53,16 @@ export function anOpenPlacement(input: Partial<NewAssessmentInput> = {}): Assess
  * A placement that really ran, with marks and results as a child of this level would get them.
  * `fields` replace what the run left.
  */
-export function aPlacementRun(
-  level: PlacementLevel,
-  fields: Partial<Assessment> = {},
-  current = aChild(),
-): Assessment {
+export function aPlacementRun(level: PlacementLevel, fields: Partial<Assessment> = {}): Assessment {
   const form_id = isPlacementForm(fields.form_id) ? fields.form_id : 'FORM_A';
-  return { ...finishPlacement(anOpenPlacement({ form_id }), level, END, current), ...fields };
-}
-
-/** The open placement as it ends at this time, with a child of this level. */
-export function finishPlacement(
-  open: Assessment,
-  level: PlacementLevel,
-  at: string,
-  current = aChild(),
-): Assessment {
+  const open = anOpenPlacement({ form_id });
   const bundle = builtInPlacement();
-  const events = placementEvents(level, formOf(bundle, open.form_id));
-  const run = runPlacement(bundle, open.machine_state!, events);
-  const context = { current, previousSession: null, config: aClub().config };
-  return applyRunToRecord(open, run, bundle, context, at);
+  const run = runPlacement(
+    bundle,
+    open.machine_state!,
+    placementEvents(level, formOf(bundle, form_id)),
+  );
+  return { ...applyRunToRecord(open, run, bundle, runContext(), END), ...fields };
 }
 
 /** Sends the events to the run machine; a refused one fails the test. */

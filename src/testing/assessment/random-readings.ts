@@ -4,6 +4,7 @@ import {
   subtaskLines,
   subtaskTokens,
 } from '../../rules/assessment/marks/marks.ts';
+import type { ResponseLang } from '../../rules/assessment/marks/scoring.ts';
 import type { PlacementForm } from '../../rules/assessment/placement/placement-bundle.ts';
 import {
   type PlacementEvent,
@@ -60,4 +61,30 @@ function randomActions(random: RandomSource, onlyTaps: boolean): MarkAction[] {
     () => [{ kind: 'error', tag: pick(random, DECODING_TAGS) }],
     () => [{ kind: 'error', tag: pick(random, DECODING_TAGS) }, tap],
   ])();
+}
+
+/** Answers to the questions, most of them right, in any language. */
+export function randomAnswers(random: RandomSource, questions: readonly { q_id: string }[]) {
+  return questions.map(({ q_id }) => ({
+    type: 'COMPREHENSION_ANSWER' as const,
+    q_id,
+    is_correct: random() < 0.7,
+    response_lang: pick<ResponseLang>(random, ['EN', 'IG', 'MIX', 'NONE']),
+  }));
+}
+
+/** Picks one of some things. */
+export type Pick = <Item>(items: readonly Item[]) => Item;
+
+/** A mark of one of these kinds, with any tag. */
+export function randomMark(pickOne: Pick, kinds: readonly MarkAction['kind'][]): MarkAction {
+  const kind = pickOne(kinds);
+  if (kind === 'accent') return { kind, tag: pickOne(ACCENT_TAGS) };
+  if (kind === 'error') return { kind, tag: pickOne(DECODING_TAGS) };
+  return { kind };
+}
+
+/** So many seconds into a run that began at nine. */
+export function timeInRun(seconds: number): string {
+  return new Date(Date.UTC(2026, 0, 17, 9, 0, seconds)).toISOString();
 }

@@ -1,4 +1,8 @@
-import type { AttendanceRecord, ClassSession } from '../../rules/model/class-session.ts';
+import type {
+  AttendanceRecord,
+  ClassSession,
+  PromotionDecision,
+} from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { CONFIG_DEFAULTS } from '../../rules/model/club-constants.ts';
 import type { GroupCode } from '../../rules/model/levels.ts';
@@ -101,7 +105,34 @@ export function marks(
   }));
 }
 
-/** What a session keeps of a review in which one child was moved up. */
+/** What a session keeps of a review with these decisions on moves up: refusals, unless told otherwise. */
+export function aReview(
+  ...decisions: readonly Partial<PromotionDecision>[]
+): Pick<ClassSession, 'huddle_summary'> {
+  const promotion_decisions = decisions.map(
+    (fields): PromotionDecision => ({
+      student_id: 'child-1',
+      decision: 'REJECTED',
+      kind: 'WATCH',
+      assessment_id: 'placement-1',
+      decided_at: '2026-01-17T12:00:00.000Z',
+      ...fields,
+    }),
+  );
+  const approved = promotion_decisions.filter(({ decision }) => decision === 'APPROVED');
+  return {
+    huddle_summary: {
+      promotion_decisions,
+      promoted_student_ids: approved.map(({ student_id }) => student_id),
+      top_accent_tags: [],
+      top_error_tags: [],
+      new_rote_memorizer_ids: [],
+      parity_check_passed: true,
+    },
+  };
+}
+
+/** A review in which one child was moved up. */
 export function anApprovedMove(
   student_id: string,
   to_group: GroupCode,
@@ -109,15 +140,6 @@ export function anApprovedMove(
   from_group?: GroupCode,
 ): Pick<ClassSession, 'huddle_summary'> {
   const from = from_group && { from_group };
-  const move = { student_id, ...from, to_group, decided_at, assessment_id: null };
-  return {
-    huddle_summary: {
-      promotion_decisions: [{ ...move, decision: 'APPROVED', kind: 'ELIGIBLE' }],
-      promoted_student_ids: [student_id],
-      top_accent_tags: [],
-      top_error_tags: [],
-      new_rote_memorizer_ids: [],
-      parity_check_passed: true,
-    },
-  };
+  const move = { student_id, ...from, to_group, decided_at, assessment_id: null } as const;
+  return aReview({ ...move, decision: 'APPROVED', kind: 'ELIGIBLE' });
 }

@@ -27,10 +27,10 @@ export async function aSongPack(
 }
 
 /** The pack as a folder picker gives it. */
-export function pickedFolder({ files }: TestPack, folder = 'stick/video-pack'): File[] {
+export function pickedFolder({ files }: TestPack): File[] {
   return [...files].map(([name, content]) =>
     Object.defineProperty(new File([content], name), 'webkitRelativePath', {
-      value: `${folder}/${name}`,
+      value: `stick/video-pack/${name}`,
     }),
   );
 }

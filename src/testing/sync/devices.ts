@@ -1,6 +1,7 @@
 import { nextStamp, type Stamps } from '../../base/stamps.ts';
 import { applyMerge, planMerge, previewMerge } from '../../data/sync/apply-merge.ts';
 import { loadCohortState, TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
@@ -11,7 +12,7 @@ import { purgeTombstonedChildren } from '../../rules/sync/merge/deletions.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { RECORD_TABLES, type TableName } from '../../store/tables.ts';
 import type { PutOp } from '../../store/write-ops.ts';
-import { aClub } from '../club/club.ts';
+import { aChild, aClub } from '../club/club.ts';
 import { memoryStore } from '../memory-store.ts';
 
 /** One of a club's devices in a simulation. */
@@ -23,6 +24,17 @@ export interface Device {
   deleteChild(id: string): Promise<unknown>;
   deleteSession(id: string): Promise<unknown>;
   merge(bundle: SyncBundle, choices: ConflictChoices): Promise<unknown>;
+}
+
+/** What every device of a simulation has at first: three new children and a session. */
+export function firstRecords(session: ClassSession): PutOp[] {
+  const children = ['ada', 'obi', 'uche'].map((student_id, i) =>
+    aChild({ student_id, learner_code: `ZLM-00${i + 1}` }),
+  );
+  return [
+    ...children.map(put => ({ table: 'students' as const, put, keepStamp: true })),
+    { table: 'classSessions', put: session, keepStamp: true },
+  ];
 }
 
 /** The real thing: an encrypted store, and every merge through its preview. */

@@ -9,7 +9,7 @@ import { classNames } from '../class-names.ts';
 import { monthOf, shiftWeeks, shortMonthTitle, weekOf } from './month-calendar.ts';
 import styles from './SessionPicker.module.css';
 
-export interface SessionPickerProps {
+interface SessionPickerProps {
   /** The club's sessions. */
   sessions: readonly ClassSession[];
   /** The id of the picked session, empty for none. */

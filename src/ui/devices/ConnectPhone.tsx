@@ -71,9 +71,7 @@ export function ConnectPhone({ appAddress, onHelper, help, children }: ConnectPh
           appAddress={appAddress}
         />
       )}
-      {hasProblem && (
-        <Alert title="Press “Show QR codes” instead." data-testid="connect-phone-instead" />
-      )}
+      {hasProblem && <Alert title="Press “Show QR codes” instead." />}
       {found.value && hasProblem && <Problem found={found.value} help={help} />}
     </div>
   );
@@ -150,9 +148,7 @@ function Panel({ appAddress, reached, isRefused, chosenLan }: PanelProps) {
             </strong>
           </p>
           {!isScannable && (
-            <p class="muted small" data-testid="connect-phone-typed">
-              On the phone, it goes into Phone › Class notes › Sync.
-            </p>
+            <p class="muted small">On the phone, it goes into Phone › Class notes › Sync.</p>
           )}
           {lans.length > 1 && (
             <SelectField

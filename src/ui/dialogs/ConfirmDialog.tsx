@@ -2,29 +2,26 @@ import type { ComponentChildren } from 'preact';
 import { Button } from '../buttons/Button.tsx';
 import { Dialog } from './Dialog.tsx';
 
-export interface ConfirmDialogProps {
+interface ConfirmDialogProps {
   title: ComponentChildren;
   /** The verb of the action, such as "Delete the session". */
   confirm: string;
   cancel?: string;
   /** The action loses something that can't be brought back. */
   danger?: boolean;
-  busy?: boolean;
   onConfirm: () => void;
   onClose: () => void;
-  'data-testid'?: string;
   children?: ComponentChildren;
 }
 
 /** Asks before an action. The focus starts on the harmless button. */
 export function ConfirmDialog(props: ConfirmDialogProps) {
-  const { title, confirm, cancel = 'Cancel', danger, busy, onConfirm, onClose, children } = props;
+  const { title, confirm, cancel = 'Cancel', danger, onConfirm, onClose, children } = props;
   return (
     <Dialog
       title={title}
       onClose={onClose}
       role="alertdialog"
-      data-testid={props['data-testid']}
       actions={
         <>
           <Button autofocus onClick={onClose} data-testid="confirm-cancel">
@@ -32,7 +29,6 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
           </Button>
           <Button
             variant={danger ? 'danger' : 'primary'}
-            busy={busy}
             onClick={onConfirm}
             data-testid="confirm-ok"
           >

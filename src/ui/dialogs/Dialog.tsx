@@ -4,7 +4,7 @@ import { IconButton } from '../buttons/IconButton.tsx';
 import { classNames } from '../class-names.ts';
 import styles from './Dialog.module.css';
 
-export interface DialogProps
+interface DialogProps
   extends Omit<DialogHTMLAttributes<HTMLDialogElement>, 'class' | 'title' | 'open' | 'onClose'> {
   title: ComponentChildren;
   /** Called by the Close button and by Escape; the owner then stops drawing the dialog. */

@@ -4,7 +4,7 @@ import { Button } from '../buttons/Button.tsx';
 import { LEADS_ON } from '../buttons/double-press.ts';
 import styles from './InlineQuestion.module.css';
 
-export interface InlineQuestionProps {
+interface InlineQuestionProps {
   /** Names the question for screen readers. */
   label: string;
   /** The verb of the action, such as "Delete". */

@@ -10,7 +10,7 @@ import {
   useFieldId,
 } from './Field.tsx';
 
-export interface CheckboxFieldProps extends NativeInputProps, Omit<FieldWords, 'labelHidden'> {
+interface CheckboxFieldProps extends NativeInputProps, Omit<FieldWords, 'labelHidden'> {
   checked: boolean;
   onValue: (checked: boolean) => void;
 }

@@ -10,7 +10,7 @@ export const IGBO_LETTERS = {
   upper: ['\u1ECA', '\u1ECC', '\u1EE4', '\u1E44'],
 } as const;
 
-export interface IgboCharBarProps {
+interface IgboCharBarProps {
   /** The field to type into. */
   target: RefObject<HTMLInputElement | HTMLTextAreaElement | null>;
   fieldLabel: string;

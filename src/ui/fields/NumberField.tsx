@@ -9,7 +9,7 @@ import { putKeyboardAway } from './put-keyboard-away.ts';
 
 type NativeProps = Omit<NativeInputProps, 'min' | 'max' | 'step'>;
 
-export interface NumberFieldProps extends NativeProps, FieldWords {
+interface NumberFieldProps extends NativeProps, FieldWords {
   /** Null while nothing is typed. What is typed may lie outside `min` and `max`: check it. */
   value: number | null;
   onValue: (value: number | null) => void;

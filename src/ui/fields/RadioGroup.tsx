@@ -18,7 +18,7 @@ export interface RadioOption<T extends string | number> {
   testid?: string;
 }
 
-export interface RadioGroupProps<T extends string | number> extends FieldWords {
+interface RadioGroupProps<T extends string | number> extends FieldWords {
   /** Null while nothing is chosen. */
   value: T | null;
   onValue: (value: T) => void;

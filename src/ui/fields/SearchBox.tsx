@@ -7,7 +7,7 @@ import { type NativeInputProps, useChange } from './Field.tsx';
 import { putKeyboardAway } from './put-keyboard-away.ts';
 import styles from './SearchBox.module.css';
 
-export interface SearchBoxProps extends Omit<NativeInputProps, 'ref'> {
+interface SearchBoxProps extends Omit<NativeInputProps, 'ref'> {
   /** What is searched, such as "Search children": shown in the empty box. */
   label: string;
   value: string;

@@ -12,7 +12,7 @@ export interface SelectOption<T extends string> {
 
 type NativeProps = Omit<SelectHTMLAttributes, 'class' | 'role' | 'label' | 'value' | 'size'>;
 
-export interface SelectFieldProps<T extends string> extends NativeProps, FieldWords {
+interface SelectFieldProps<T extends string> extends NativeProps, FieldWords {
   value: T;
   onValue: (value: T) => void;
   options: readonly SelectOption<T>[];

@@ -17,7 +17,7 @@ export interface TextFieldProps extends Omit<NativeInputProps, 'ref'>, FieldWord
   label: string;
   value: string;
   onValue: (value: string) => void;
-  type?: 'text' | 'search' | 'password' | 'email' | 'tel' | 'url' | 'date' | 'time';
+  type?: 'text' | 'search' | 'password' | 'url' | 'date' | 'time';
   ref?: RefObject<(HTMLInputElement & HTMLTextAreaElement) | null>;
   /** Shows the keys for ị ọ ụ ṅ; switch it off for codes, dates and addresses. */
   igbo?: boolean;

@@ -2,7 +2,7 @@ import type { ButtonHTMLAttributes, ComponentChildren } from 'preact';
 import chip from '../Chip.module.css';
 import { classNames } from '../class-names.ts';
 
-export interface ToggleChipProps extends Omit<ButtonHTMLAttributes, 'class' | 'onClick'> {
+interface ToggleChipProps extends Omit<ButtonHTMLAttributes, 'class' | 'onClick'> {
   pressed: boolean;
   onValue: (pressed: boolean) => void;
   class?: string;

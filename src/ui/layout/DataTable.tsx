@@ -11,7 +11,7 @@ export interface Column<Row> {
   across?: (row: Row) => ComponentChildren;
 }
 
-export interface DataTableProps<Row> {
+interface DataTableProps<Row> {
   /** Names the table for screen readers. */
   label: string;
   /** The first column names the row; on a phone it heads the row's card. */

@@ -3,7 +3,7 @@ import { classNames } from '../class-names.ts';
 import { Icon } from '../Icon.tsx';
 import styles from './Fold.module.css';
 
-export interface FoldProps extends Omit<DetailsHTMLAttributes, 'class' | 'title'> {
+interface FoldProps extends Omit<DetailsHTMLAttributes, 'class' | 'title'> {
   title: ComponentChildren;
   /** A few words at the end of the line that save opening it. */
   note?: ComponentChildren;

@@ -10,7 +10,7 @@ export interface Tab<T extends string> {
   data?: Record<`data-${string}`, string>;
 }
 
-export interface TabsProps<T extends string> {
+interface TabsProps<T extends string> {
   /** Names the row for screen readers. */
   label: string;
   tabs: readonly Tab<T>[];

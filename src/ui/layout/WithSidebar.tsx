@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import styles from './WithSidebar.module.css';
 
-export interface WithSidebarProps {
+interface WithSidebarProps {
   main: ComponentChildren;
   side?: ComponentChildren;
 }

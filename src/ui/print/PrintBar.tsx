@@ -3,7 +3,7 @@ import { Button } from '../buttons/Button.tsx';
 import { PageHeader, type PageHeaderProps } from '../layout/PageHeader.tsx';
 import styles from './PrintBar.module.css';
 
-export interface PrintBarProps extends Omit<PageHeaderProps, 'lede'> {
+interface PrintBarProps extends Omit<PageHeaderProps, 'lede'> {
   /** One or two sentences: which paper, how many. */
   note: ComponentChildren;
   /** Nothing is chosen to print. */

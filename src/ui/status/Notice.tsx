@@ -4,7 +4,7 @@ import { focusIfLost } from '../focus-if-lost.ts';
 import { Alert } from './Alert.tsx';
 import styles from './Notice.module.css';
 
-export interface NoticeProps {
+interface NoticeProps {
   /** What has just happened; null keeps only the place for it. */
   text: string | null;
   tone?: 'good' | 'info';

@@ -3,7 +3,7 @@ import { clamp } from '../../base/clamp.ts';
 import { classNames } from '../class-names.ts';
 import styles from './ProgressBar.module.css';
 
-export interface ProgressBarProps extends Omit<HTMLAttributes<HTMLDivElement>, 'class' | 'label'> {
+interface ProgressBarProps extends Omit<HTMLAttributes<HTMLDivElement>, 'class' | 'label'> {
   label: string;
   /** Left out while nobody knows how long it takes. */
   value?: number;

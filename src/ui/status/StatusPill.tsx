@@ -4,7 +4,7 @@ import styles from './StatusPill.module.css';
 
 export type Tone = 'good' | 'careful' | 'alert' | 'info';
 
-export interface StatusPillProps extends Omit<HTMLAttributes<HTMLSpanElement>, 'class'> {
+interface StatusPillProps extends Omit<HTMLAttributes<HTMLSpanElement>, 'class'> {
   /** Colour only underlines what the words say. `sun` marks what comes next. */
   tone?: Tone | 'sun';
   class?: string;

@@ -4,7 +4,7 @@ import { classNames } from '../class-names.ts';
 import { Icon } from '../Icon.tsx';
 import styles from './PointerText.module.css';
 
-export interface PointerTextProps {
+interface PointerTextProps {
   text: string;
   /** The number of the lit word. */
   active: number | null;

@@ -1,8 +1,7 @@
 import type { ButtonHTMLAttributes } from 'preact';
 import styles from './ClassCard.module.css';
 
-export interface AllClassesCardProps
-  extends Omit<ButtonHTMLAttributes, 'class' | 'onClick' | 'children'> {
+interface AllClassesCardProps extends Omit<ButtonHTMLAttributes, 'class' | 'onClick' | 'children'> {
   selected: boolean;
   onpick: () => void;
   /** A small second line, such as the number of children. */

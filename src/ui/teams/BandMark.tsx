@@ -3,7 +3,7 @@ import type { Track } from '../../rules/model/tracks.ts';
 import styles from './BandMark.module.css';
 import { bandShapeName } from './band-names.ts';
 
-export interface BandMarkProps {
+interface BandMarkProps {
   band: Track;
   label?: string;
   /** The mark stands on a band of the track's own colour. */

@@ -2,7 +2,7 @@ import { BandMark } from './BandMark.tsx';
 import styles from './BuddyShape.module.css';
 import { type BuddyTeam, bandShapeName } from './band-names.ts';
 
-export interface BuddyShapeProps {
+interface BuddyShapeProps {
   team: BuddyTeam;
   label?: string;
   /** Hidden from screen readers, where the words beside it say the same. */

@@ -9,7 +9,7 @@ type CardAttributes = Omit<
   'class' | 'style' | 'onClick' | 'children' | keyof ClassCardHeadProps
 >;
 
-export interface ClassCardProps extends ClassCardHeadProps, CardAttributes {
+interface ClassCardProps extends ClassCardHeadProps, CardAttributes {
   selected?: boolean;
   /** With it the whole card can be picked. */
   onpick?: () => void;

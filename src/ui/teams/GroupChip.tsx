@@ -7,7 +7,7 @@ import {
 } from '../../rules/model/levels.ts';
 import { Chip } from '../Chip.tsx';
 
-export interface GroupChipProps {
+interface GroupChipProps {
   group: GroupCode | null;
   /** Names and colours the chip where the group alone would not tell, as in the old group `UGO_A`. */
   band?: Band | null;

@@ -6,7 +6,7 @@ import { type LogoPath, TEAM_LOGO_PATHS } from './logo-icons.ts';
 const INK = '#1a1a1a';
 const FILLS = { white: '#fff', ink: INK, none: 'none' } as const;
 
-export interface LogoBadgeProps {
+interface LogoBadgeProps {
   logo: TeamLogo;
   /** A length with its unit. */
   size: string;

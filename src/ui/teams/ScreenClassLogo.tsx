@@ -1,7 +1,7 @@
 import type { TeamLogo } from '../../rules/model/team.ts';
 import { LogoBadge } from './LogoBadge.tsx';
 
-export interface ScreenClassLogoProps {
+interface ScreenClassLogoProps {
   logo: TeamLogo;
   /** A length with its unit. */
   size?: string;

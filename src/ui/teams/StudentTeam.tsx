@@ -5,7 +5,7 @@ import { MentorMark } from './MentorMark.tsx';
 import styles from './StudentTeam.module.css';
 import { TeamBadge } from './TeamBadge.tsx';
 
-export interface StudentTeamProps {
+interface StudentTeamProps {
   team: Team | null;
   level?: Track | null;
   mentor?: boolean;

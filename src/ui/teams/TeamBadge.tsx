@@ -3,7 +3,7 @@ import { classNames } from '../class-names.ts';
 import styles from './TeamBadge.module.css';
 import { TeamLogo } from './TeamLogo.tsx';
 
-export interface TeamBadgeProps {
+interface TeamBadgeProps {
   team: Pick<Team, 'name' | 'level' | 'logo'> | null;
   withLevel?: boolean;
   /** For the big screen: the tooltip names the level. */

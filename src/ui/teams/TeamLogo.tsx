@@ -1,7 +1,7 @@
 import type { TeamLogo as Logo } from '../../rules/model/team.ts';
 import { LogoBadge } from './LogoBadge.tsx';
 
-export interface TeamLogoProps {
+interface TeamLogoProps {
   logo: Logo;
   /** A length with its unit. */
   size?: string;

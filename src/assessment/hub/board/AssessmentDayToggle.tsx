@@ -10,7 +10,7 @@ import { useAction } from '../../../ui/use-action.ts';
 const DAY = 'Today is assessment day';
 const OTHER_CHILDREN = 'The class teacher decides what the other children do.';
 
-export interface AssessmentDayToggleProps {
+interface AssessmentDayToggleProps {
   session: ClassSession;
   /** Gets the session as it is stored now; not called when the session is gone. */
   onSaved: (session: ClassSession) => unknown;

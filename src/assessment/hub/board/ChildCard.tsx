@@ -74,7 +74,6 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
               studentId={student_id}
               label={`Move ${name}`}
               prompt="Move to…"
-              data-testid="assess-move"
             />
           )}
         </div>

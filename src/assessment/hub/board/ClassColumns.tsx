@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { childrenText } from '../../../base/figure-text.ts';
+import { sum } from '../../../base/sum.ts';
 import type { BoardColumn, ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { showWhole } from '../../../ui/show-whole.ts';
@@ -66,7 +67,6 @@ function showWholeByKey(event: FocusEvent): void {
 /** How many cards of each column to draw by now: a large club has hundreds, those on top come first. */
 function useCardLimits(columns: readonly BoardColumn[]): number[] {
   const lengths = columns.map(column => column.cards.length);
-  const sum = (some: number[]) => some.reduce((before, length) => before + length, 0);
   const places = isWide.value ? Math.max(0, ...lengths) * lengths.length : sum(lengths);
   const drawn = useGrowingCount(places, '');
   return lengths.map((_, index) =>

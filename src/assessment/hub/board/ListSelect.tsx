@@ -10,7 +10,6 @@ interface ListSelectProps {
   /** For screen readers; it names the child. */
   label: string;
   prompt: string;
-  'data-testid': string;
 }
 
 /** Puts a child on one of the week-1 lists that it is not on. */

@@ -35,7 +35,7 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
         <p class="row">
           Everyone who came in week 1 has been assessed.{' '}
           {app.can('teams.edit') && (
-            <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
+            <LinkButton href={href('/groups')} size="small">
               Edit classes
             </LinkButton>
           )}
@@ -85,16 +85,10 @@ function MissingChild({ open, session, child }: NotAssessedYetProps & { child: S
               studentId={student_id}
               label={`Add ${name} to a list`}
               prompt="Add to…"
-              data-testid="missing-add"
             />
           )}
           {action && (
-            <LinkButton
-              {...action.link}
-              size="small"
-              aria-label={`${action.label}: ${name}`}
-              data-testid="missing-start"
-            >
+            <LinkButton {...action.link} size="small" aria-label={`${action.label}: ${name}`}>
               {action.label}
             </LinkButton>
           )}

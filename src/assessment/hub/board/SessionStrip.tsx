@@ -73,11 +73,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
             : 'Check-in not taken yet: everyone is shown.'}
         </span>{' '}
         {!session.checked_in && (
-          <Link
-            alone
-            href={href('/checkin', { id: session.class_session_id })}
-            data-testid="assess-take-attendance"
-          >
+          <Link alone href={href('/checkin', { id: session.class_session_id })}>
             Take attendance
           </Link>
         )}
@@ -93,7 +89,7 @@ function NoSession() {
       <span>
         Children are listed by who has waited longest.{' '}
         {!app.followsLaptop && (
-          <Link alone href={href('/sessions/new')} data-testid="assess-create-session">
+          <Link alone href={href('/sessions/new')}>
             Create a session
           </Link>
         )}

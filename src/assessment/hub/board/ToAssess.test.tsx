@@ -1,4 +1,4 @@
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
@@ -15,6 +15,7 @@ import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/cl
 import { onPhoneOf } from '../../../testing/devices/phone.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
+import { resizeWindow } from '../../../testing/window-size.ts';
 import { boardHref } from '../../runs/board-href.ts';
 import { ToAssess } from './ToAssess.tsx';
 
@@ -69,6 +70,23 @@ const fillStorage = () =>
     throw new Error('The disk is full.');
   });
 
+test('a child just placed is done, and no longer called not placed', async () => {
+  await showBoard();
+  await getStore().assessments.put(
+    aPlacement({ student_id: 'Ada', assessed_on: localDate(), week_number: 6 }),
+  );
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Ada')).toHaveTextContent('✓ Done');
+  await expect.element(card('Ada')).not.toHaveTextContent('Not placed yet');
+  await expect.element(card('Obi')).toHaveTextContent('Not placed yet');
+});
+
+test('a phone shows who is due, and leaves the day’s list to the laptop', async () => {
+  await showBoard({ onPhone: true });
+  await expect.element(card('Ada')).toHaveAttribute('data-slot', 'SESSION');
+  expect((await stored()).scheduled_assessment_queue).toEqual([]);
+});
+
 test('a child taken out of turn is on the list before its placement opens', async () => {
   await showBoard();
   await expect
@@ -92,12 +110,6 @@ test('a child taken out of turn is on the list before its placement opens', asyn
   await card('Obi').getByRole('link').click();
   await expect.poll(() => location.hash).toBe('#/assess?student=Obi&class_session=session-1');
   expect((await stored()).scheduled_assessment_queue).toEqual(['Ada', 'Obi']);
-});
-
-test('a phone shows who is due, and leaves the day’s list to the laptop', async () => {
-  await showBoard({ onPhone: true });
-  await expect.element(card('Ada')).toHaveAttribute('data-slot', 'SESSION');
-  expect((await stored()).scheduled_assessment_queue).toEqual([]);
 });
 
 test('"Update the list" goes by the check-in as it is stored now', async () => {
@@ -215,17 +227,6 @@ test('a slow read for the session shown before does not replace the one asked fo
     .toHaveTextContent(/^Session: Sat 17 Jan 2026$/);
 });
 
-test('a child just placed is done, and no longer called not placed', async () => {
-  await showBoard();
-  await getStore().assessments.put(
-    aPlacement({ student_id: 'Ada', assessed_on: localDate(), week_number: 6 }),
-  );
-  dispatchEvent(new Event('focus'));
-  await expect.element(card('Ada')).toHaveTextContent('✓ Done');
-  await expect.element(card('Ada')).not.toHaveTextContent('Not placed yet');
-  await expect.element(card('Obi')).toHaveTextContent('Not placed yet');
-});
-
 test('an adult who does not assess sees who is due, and nothing to press', async () => {
   await showBoard({ role: 'ADMIN' });
   await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
@@ -242,9 +243,7 @@ test('a phone that lacks the next session can get it from the laptop', async () 
 });
 
 test('the Tab key shows a card whole that lies half beyond the edge', async () => {
-  const before = { width: innerWidth, height: innerHeight };
-  onTestFinished(() => page.viewport(before.width, before.height));
-  await page.viewport(1400, 700);
+  await resizeWindow(1400, 700);
   await showBoard({ session: { attendance_records: marks({}) } });
   const names = ['Ants', 'Bees', 'Cats', 'Zebras'];
   await getStore().teams.putMany(names.map(name => aClass({ team_id: name, name })));

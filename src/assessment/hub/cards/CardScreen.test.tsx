@@ -31,12 +31,6 @@ function cutTexts(): string[] {
     .map(text => text.textContent);
 }
 
-test('an address that names no kind chooses none', async () => {
-  await openCards('toString');
-  await expect.element(button('Placement')).toHaveAttribute('aria-pressed', 'false');
-  expect(page.getByTestId('cards-form').elements()).toEqual([]);
-});
-
 test('cards change under the blank, and Escape closes the list before the form', async () => {
   await openCards('big', 'Big form 2');
   await expect.element(button('‹ Previous')).toBeDisabled();
@@ -62,19 +56,6 @@ test('cards change under the blank, and Escape closes the list before the form',
   await expect.element(button('Big assessment')).toHaveAttribute('aria-pressed', 'true');
 });
 
-test('a child who held the cards finds no way to the records', async () => {
-  await signInAs('TEACHER');
-  const leave = (host: HTMLElement) => render(null, host);
-  leave(await openCards('placement'));
-  expect(session.status).toBe('unlocked');
-
-  const host = await openCards('placement', 'Form A');
-  await button('Back').click();
-  await expect.element(button('Form A')).toBeVisible();
-  leave(host);
-  await expect.poll(() => session.status).toBe('locked');
-});
-
 test('a card stays lit while it is read, and neither Back nor a held key takes it from the child', async () => {
   const request = vi.spyOn(navigator.wakeLock, 'request');
   onTestFinished(() => request.mockRestore());
@@ -92,6 +73,25 @@ test('a card stays lit while it is read, and neither Back nor a held key takes i
   history.back();
   await expect.element(button('Placement')).toHaveAttribute('aria-pressed', 'true');
   expect(session.status).toBe('unlocked');
+});
+
+test('a child who held the cards finds no way to the records', async () => {
+  await signInAs('TEACHER');
+  const leave = (host: HTMLElement) => render(null, host);
+  leave(await openCards('placement'));
+  expect(session.status).toBe('unlocked');
+
+  const host = await openCards('placement', 'Form A');
+  await button('Back').click();
+  await expect.element(button('Form A')).toBeVisible();
+  leave(host);
+  await expect.poll(() => session.status).toBe('locked');
+});
+
+test('an address that names no kind chooses none', async () => {
+  await openCards('toString');
+  await expect.element(button('Placement')).toHaveAttribute('aria-pressed', 'false');
+  expect(page.getByTestId('cards-form').elements()).toEqual([]);
 });
 
 test.each(['placement', 'skill', 'big'])(

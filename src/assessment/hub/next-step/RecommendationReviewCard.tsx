@@ -22,7 +22,7 @@ import { useAction } from '../../../ui/use-action.ts';
 import { PlanCycle } from './PlanCycle.tsx';
 import { PlanOverride } from './PlanOverride.tsx';
 
-export interface RecommendationReviewCardProps {
+interface RecommendationReviewCardProps {
   plan: NextStepPlan | null;
   /** What to say while there is no plan. */
   emptyNote: ComponentChildren;

@@ -53,13 +53,7 @@ function Practices({ club }: { club: Cohort }) {
   return (
     <>
       <div>
-        <Button
-          variant="primary"
-          icon="play"
-          busy={isBusy}
-          data-testid="irr-start"
-          onClick={() => run(null, start)}
-        >
+        <Button variant="primary" icon="play" busy={isBusy} onClick={() => run(null, start)}>
           Start practice
         </Button>
       </div>

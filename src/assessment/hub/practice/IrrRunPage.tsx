@@ -68,10 +68,7 @@ function Practice({ run, records }: { run: IrrRun; records: PageRecords<IrrRun |
 function ReaderScript() {
   const { needs_review, reader_tips, reader_lines, parts } = IRR_PRACTICE_V1;
   return (
-    <Fold
-      title="Reader's script: only for the person reading. Do not show the scorers."
-      data-testid="irr-script"
-    >
+    <Fold title="Reader's script: only for the person reading. Do not show the scorers.">
       {needs_review && <p class="muted small">{needs_review}</p>}
       <ul class={styles.steps}>
         {reader_tips.map(tip => (

@@ -124,7 +124,6 @@ export function PracticeScoring({ room, bundle, onRoom }: Props) {
         variant="primary"
         size="large"
         busy={isBusy}
-        data-testid="irr-done"
         onClick={() => run(null, () => finish(room))}
       >
         Done

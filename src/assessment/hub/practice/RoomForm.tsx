@@ -31,12 +31,11 @@ export function RoomForm({ asked, label, onRoom }: Props) {
         inputMode="numeric"
         maxLength={9}
         igbo={false}
-        data-testid="irr-room"
         onValue={text => {
           typed.value = text;
         }}
       />
-      <Button type="submit" variant="primary" data-testid="irr-start-scoring">
+      <Button type="submit" variant="primary">
         {label}
       </Button>
     </form>

@@ -57,7 +57,6 @@ export function ScoreCardCodes({ card, images, failure, onChangeMarks, onRoom }:
         <Button
           {...EVERY_PRESS_COUNTS}
           variant="primary"
-          data-testid="irr-qr-next"
           onClick={() => {
             index.value = (index.value + 1) % images.length;
           }}
@@ -66,12 +65,8 @@ export function ScoreCardCodes({ card, images, failure, onChangeMarks, onRoom }:
         </Button>
       )}
       <div class="row">
-        <Button data-testid="irr-change-marks" onClick={onChangeMarks}>
-          Change my marks
-        </Button>
-        <LinkButton href={href('/')} data-testid="irr-finished">
-          Finished
-        </LinkButton>
+        <Button onClick={onChangeMarks}>Change my marks</Button>
+        <LinkButton href={href('/')}>Finished</LinkButton>
       </div>
       {!isIn && (
         <Fold title="Wrong room code?" class={styles.otherRoom}>

@@ -78,7 +78,6 @@ export function ScoresIn({ run, records }: { run: IrrRun; records: PageRecords<I
                 size="small"
                 icon="delete"
                 aria-label={`Remove ${raterName(card)}`}
-                data-testid="irr-remove"
                 onClick={() => remove(card)}
               >
                 Remove
@@ -96,7 +95,6 @@ export function ScoresIn({ run, records }: { run: IrrRun; records: PageRecords<I
         <Button
           variant={isScanning.value ? 'plain' : 'primary'}
           icon={isScanning.value ? 'close' : 'camera'}
-          data-testid="irr-scan"
           onClick={() => {
             isScanning.value = !isScanning.value;
             message.value = null;

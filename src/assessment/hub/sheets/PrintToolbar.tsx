@@ -28,13 +28,7 @@ export function PrintToolbar<Id extends string>(props: Props<Id>) {
       note={note}
       underTabs={!other}
       disabled={forms.value.length === 0}
-      actions={
-        other && (
-          <LinkButton href={href(other.path)} data-testid="print-other">
-            {other.label}
-          </LinkButton>
-        )
-      }
+      actions={other && <LinkButton href={href(other.path)}>{other.label}</LinkButton>}
     >
       <fieldset>
         <legend class={styles.legend}>Forms to print</legend>
@@ -44,7 +38,6 @@ export function PrintToolbar<Id extends string>(props: Props<Id>) {
               key={id}
               label={labelOf(id) ?? id}
               checked={forms.value.includes(id)}
-              data-testid="print-form"
               onValue={isTicked => tick(id, isTicked)}
             />
           ))}

@@ -2,7 +2,6 @@ import type { ComponentChildren } from 'preact';
 import { ONLY_SOUNDS } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import type { QuestionUnlockRow } from '../../../rules/assessment/placement/placement-cards.ts';
 import { PLACEMENT_LEVELS } from '../../../rules/model/club-constants.ts';
-import { classNames } from '../../../ui/class-names.ts';
 import styles from './RecordSheet.module.css';
 
 /* What the record sheets of the placement and of the big assessment are both made of. */
@@ -102,7 +101,7 @@ interface TaskProps {
 
 export function SheetTask({ title, route, totals, class: extra, children }: TaskProps) {
   return (
-    <div class={classNames(styles.task, extra)}>
+    <div class={extra}>
       <div class={styles.taskHead}>
         <h3>{title}</h3>
         {route && <p>{route}</p>}

@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, formatDate, localDate, nowIso } from '../../../base/dates.ts';
+import { formatDate, localDate, nowIso } from '../../../base/dates.ts';
 import { saveApprovedPlan } from '../../../data/assessment/next-step-decisions.ts';
 import type {
   CheckTrigger,
@@ -23,6 +23,7 @@ import {
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../../testing/club/club.ts';
+import { daysAgo } from '../../../testing/days.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { handOver, signInAs } from '../../../testing/sign-in.ts';
@@ -43,7 +44,7 @@ async function showPage(query: QueryInit): Promise<HTMLElement> {
 }
 
 const item = (index: number) => page.getByTestId('skill-grid').getByRole('button').nth(index);
-const lastWeek = () => dateOfDay(dayNumberOf(localDate()) - 7);
+const lastWeek = () => daysAgo(7);
 const storedChecks = () => getStore().diagnostics.list();
 
 /** The clock stands still from here, so that no part runs out of time on a slow machine. */
@@ -100,22 +101,6 @@ test('a child who reads the made-up words with the sounds it was taught may be s
   expect(await getStore().nextStepPlans.list()).toEqual([]);
 });
 
-test('what the next part asks for is not hidden under the head of the frame', async () => {
-  const { style } = document.documentElement;
-  style.setProperty('--shell-top', '100px');
-  onTestFinished(() => void style.removeProperty('--shell-top'));
-  await showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
-  mount(<div style={{ height: '100vh' }} />);
-  await startReading();
-  await finishReading();
-  await item(9).click();
-  const top = () => page.getByTestId('part-view').element().getBoundingClientRect().top;
-  scrollBy({ top: top() - 50, behavior: 'instant' });
-  await press('Done with this part');
-  await expect.element(page.getByRole('button', { name: 'Start timer' })).toBeVisible();
-  expect(top()).toBeGreaterThanOrEqual(100);
-});
-
 test('a child who can’t blend gets a plan, which an adult changes', async () => {
   await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9, 1, 2, 4, 9);
@@ -135,6 +120,88 @@ test('a child who can’t blend gets a plan, which an adult changes', async () =
   await expect
     .element(page.getByTestId('plan-next'))
     .toHaveTextContent('the family the home practice');
+});
+
+test('what the child said is kept with the result, and its open plan follows', async () => {
+  const check = aSkillCheck({
+    assessed_on: localDate(),
+    parts: { subtest2_sounds: { wrong: [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13] } },
+  });
+  await getStore().diagnostics.put(check);
+  await showPage({ id: 'child-1' });
+  const row = page.getByTestId('misread-row').first();
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect.element(row).toHaveTextContent('Write what the child said or pick an error type.');
+  await row.getByPlaceholder('Said…').fill('nnn');
+  const inAnotherWindow = { subtest: 'subtest2_sounds', item_index: 5, read_as: 'b' } as const;
+  await getStore().diagnostics.put({ ...check, misreads: [inAnotherWindow] });
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect.element(row.getByTestId('misread-saved')).toBeVisible();
+  await expect.element(page.getByLabelText('Said instead of').nth(5)).toHaveValue('b');
+  const [stored] = await storedChecks();
+  expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }, inAnotherWindow]);
+});
+
+/** Opens the first of two children whom class notes sent to a check of their sounds. */
+async function showRunOfTwo(): Promise<void> {
+  await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
+  const notes = ['child-1', 'child-2'].map(student_id => ({
+    id: `note-${student_id}`,
+    cohort_id: 'club-1',
+    student_id,
+    session_id: 'session-1',
+    trigger: {
+      type: 'TYPE2_EGRA',
+      mode: 'LAUNCH_NOW',
+      status: 'QUEUED',
+      prefill_subtests: ['subtest2_sounds'],
+    },
+  }));
+  await getStore().liveObservations.putMany(notes as LiveObservation[]);
+  const run = notes.map(({ id }) => id).join(',');
+  await showPage({ id: 'child-1', obs: 'note-child-1', run, at: '0' });
+  await expect.element(page.getByTestId('run-label')).toHaveTextContent('1 of 2');
+}
+
+test('the next child of a run follows, and the class note is settled', async () => {
+  await showRunOfTwo();
+  await readPart(24);
+  await press('Finish skill check');
+  await expect.element(page.getByTestId('skill-title')).toHaveTextContent('Skill check: Obi');
+  const [stored] = await storedChecks();
+  expect(stored).toMatchObject({ purpose: 'TRIGGERED', session_id: 'session-1' });
+  expect((await getStore().liveObservations.get('note-child-1'))?.trigger).toMatchObject({
+    status: 'DONE',
+    linked_assessment_id: stored?.id,
+  });
+});
+
+test('by keyboard alone: down is wrong, up takes it back', async () => {
+  await showPage({ id: 'child-1' });
+  await press('Start timer');
+  await userEvent.keyboard('{ArrowRight}{ArrowDown}{ArrowDown>4/}{ArrowLeft}{ArrowUp}');
+  await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
+  await expect.element(page.getByTestId('grid-announce')).toHaveTextContent('k: not marked');
+  await press('Show to child');
+  await expect.element(page.getByTestId('student-mask')).toBeVisible();
+  await userEvent.keyboard('{ArrowDown}{Escape}');
+  await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
+});
+
+test('what the next part asks for is not hidden under the head of the frame', async () => {
+  const { style } = document.documentElement;
+  style.setProperty('--shell-top', '100px');
+  onTestFinished(() => void style.removeProperty('--shell-top'));
+  await showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
+  mount(<div style={{ height: '100vh' }} />);
+  await startReading();
+  await finishReading();
+  await item(9).click();
+  const top = () => page.getByTestId('part-view').element().getBoundingClientRect().top;
+  scrollBy({ top: top() - 50, behavior: 'instant' });
+  await press('Done with this part');
+  await expect.element(page.getByRole('button', { name: 'Start timer' })).toBeVisible();
+  expect(top()).toBeGreaterThanOrEqual(100);
 });
 
 test.each([
@@ -267,18 +334,6 @@ test('a check that was read to its end last week and is closed today counts for 
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED', assessed_on: lastWeek() }]);
 });
 
-test('by keyboard alone: down is wrong, up takes it back', async () => {
-  await showPage({ id: 'child-1' });
-  await press('Start timer');
-  await userEvent.keyboard('{ArrowRight}{ArrowDown}{ArrowDown>4/}{ArrowLeft}{ArrowUp}');
-  await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
-  await expect.element(page.getByTestId('grid-announce')).toHaveTextContent('k: not marked');
-  await press('Show to child');
-  await expect.element(page.getByTestId('student-mask')).toBeVisible();
-  await userEvent.keyboard('{ArrowDown}{Escape}');
-  await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
-});
-
 test('the clock of a child who reads from the device starts and ends there', async () => {
   await showPage({ id: 'child-1' });
   await press('Show to child');
@@ -331,26 +386,6 @@ test('a child whose page is open in two windows is checked in one of them', asyn
   expect(await storedChecks()).toHaveLength(1);
 });
 
-test('what the child said is kept with the result, and its open plan follows', async () => {
-  const check = aSkillCheck({
-    assessed_on: localDate(),
-    parts: { subtest2_sounds: { wrong: [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13] } },
-  });
-  await getStore().diagnostics.put(check);
-  await showPage({ id: 'child-1' });
-  const row = page.getByTestId('misread-row').first();
-  await row.getByRole('button', { name: 'Save' }).click();
-  await expect.element(row).toHaveTextContent('Write what the child said or pick an error type.');
-  await row.getByPlaceholder('Said…').fill('nnn');
-  const inAnotherWindow = { subtest: 'subtest2_sounds', item_index: 5, read_as: 'b' } as const;
-  await getStore().diagnostics.put({ ...check, misreads: [inAnotherWindow] });
-  await row.getByRole('button', { name: 'Save' }).click();
-  await expect.element(row.getByTestId('misread-saved')).toBeVisible();
-  await expect.element(page.getByLabelText('Said instead of').nth(5)).toHaveValue('b');
-  const [stored] = await storedChecks();
-  expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }, inAnotherWindow]);
-});
-
 test('what is typed beside a wrong item before the end is kept with the result', async () => {
   await showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9, 2, 4);
@@ -370,27 +405,6 @@ test('what is typed beside a wrong item before the end is kept with the result',
   await expect.element(page.getByTestId('misread-saved')).not.toBeInTheDocument();
 });
 
-/** Opens the first of two children whom class notes sent to a check of their sounds. */
-async function showRunOfTwo(): Promise<void> {
-  await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
-  const notes = ['child-1', 'child-2'].map(student_id => ({
-    id: `note-${student_id}`,
-    cohort_id: 'club-1',
-    student_id,
-    session_id: 'session-1',
-    trigger: {
-      type: 'TYPE2_EGRA',
-      mode: 'LAUNCH_NOW',
-      status: 'QUEUED',
-      prefill_subtests: ['subtest2_sounds'],
-    },
-  }));
-  await getStore().liveObservations.putMany(notes as LiveObservation[]);
-  const run = notes.map(({ id }) => id).join(',');
-  await showPage({ id: 'child-1', obs: 'note-child-1', run, at: '0' });
-  await expect.element(page.getByTestId('run-label')).toHaveTextContent('1 of 2');
-}
-
 test('a stored result stays one when the next child’s note can’t be read', async () => {
   await showRunOfTwo();
   await readPart(24);
@@ -402,19 +416,6 @@ test('a stored result stays one when the next child’s note can’t be read', a
   await press('Finish skill check');
   await expect.poll(() => router.path).toBe('/teacher/queue');
   expect(await storedChecks()).toMatchObject([{ status: 'COMPLETED' }]);
-});
-
-test('the next child of a run follows, and the class note is settled', async () => {
-  await showRunOfTwo();
-  await readPart(24);
-  await press('Finish skill check');
-  await expect.element(page.getByTestId('skill-title')).toHaveTextContent('Skill check: Obi');
-  const [stored] = await storedChecks();
-  expect(stored).toMatchObject({ purpose: 'TRIGGERED', session_id: 'session-1' });
-  expect((await getStore().liveObservations.get('note-child-1'))?.trigger).toMatchObject({
-    status: 'DONE',
-    linked_assessment_id: stored?.id,
-  });
 });
 
 /** Two adults have each asked for one part, and a third note has been answered. */

@@ -45,7 +45,7 @@ export function GuideSkillCheck() {
               <li key={line}>{line}</li>
             ))}
           </ul>
-          <Link class="tap-link" href={href('/guide')} data-testid="sc-print">
+          <Link class="tap-link" href={href('/guide')}>
             Print 1-page SOP
           </Link>
         </Card>

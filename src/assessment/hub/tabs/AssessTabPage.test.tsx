@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
+import { localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { newNextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../../rules/assessment/skill/next-step-suggestion.ts';
@@ -12,6 +12,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession } from '../../../testing/club/club.ts';
+import { daysAgo } from '../../../testing/days.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -22,7 +23,7 @@ import { SkillTab } from '../skill-tab/SkillTab.tsx';
 afterEach(() => vi.restoreAllMocks());
 
 /** Today lies in the club's week 12. */
-const start_date = dateOfDay(dayNumberOf(localDate()) - 11 * 7);
+const start_date = daysAgo(11 * 7);
 
 async function clubWithAdaAndObi(role: StaffRole = 'TEACHER'): Promise<void> {
   await signInAs(role);
@@ -34,16 +35,6 @@ async function clubWithAdaAndObi(role: StaffRole = 'TEACHER'): Promise<void> {
   ]);
   await getStore().classSessions.put(aSession({ session_date: localDate(), week_number: 12 }));
 }
-
-test('the guide shows the card of the chosen step in the chosen form', async () => {
-  await clubWithAdaAndObi();
-  mount(<PlacementTab />);
-  await expect.element(page.getByTestId('how-detail')).toHaveAttribute('data-step', 'paragraph');
-  await press('3 Words');
-  await press('Form B');
-  const words = builtInPlacement().forms[1]!.real_words.map(item => item.word);
-  await expect.element(page.getByTestId('how-material')).toHaveTextContent(words.join(' '));
-});
 
 test('the picked child goes to the placement or to its paper sheet, whatever is searched for next', async () => {
   await clubWithAdaAndObi();
@@ -61,6 +52,16 @@ test('the picked child goes to the placement or to its paper sheet, whatever is 
   await expect
     .element(page.getByTestId('paper-link'))
     .toHaveAttribute('href', '#/paper?student=obi');
+});
+
+test('the guide shows the card of the chosen step in the chosen form', async () => {
+  await clubWithAdaAndObi();
+  mount(<PlacementTab />);
+  await expect.element(page.getByTestId('how-detail')).toHaveAttribute('data-step', 'paragraph');
+  await press('3 Words');
+  await press('Form B');
+  const words = builtInPlacement().forms[1]!.real_words.map(item => item.word);
+  await expect.element(page.getByTestId('how-material')).toHaveTextContent(words.join(' '));
 });
 
 test('an adult who does not assess gets no way into a run', async () => {

@@ -1,12 +1,9 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import type { AssessmentKind } from '../../../rules/assessment/hub/how-to.ts';
-import {
-  pickableChildren,
-  pickGroups,
-  searchChildren,
-} from '../../../rules/club/assess-tabs/child-pick.ts';
+import { pickGroups, searchChildren } from '../../../rules/club/assess-tabs/child-pick.ts';
 import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
+import { activeByName } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import type { Team } from '../../../rules/model/team.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
@@ -32,7 +29,7 @@ interface ChildPickerProps extends PickRules {
 export function ChildPicker(props: ChildPickerProps) {
   const { kind, students, teams, pickedId, done, ...rules } = props;
   const typed = useSignal('');
-  const children = useMemo(() => pickableChildren(students), [students]);
+  const children = useMemo(() => activeByName(students), [students]);
   const found = searchChildren(children, typed.value);
   const picked = children.find(child => child.student_id === pickedId.value);
 

@@ -25,7 +25,7 @@ import { TimedItem } from './TimedItem.tsx';
 
 export type TimerState = Exclude<GridTimer, 'NONE'>;
 
-export interface TimedGridProps {
+interface TimedGridProps {
   part: TimedPartKind;
   items: readonly string[];
   /** The rows of the child's card. */

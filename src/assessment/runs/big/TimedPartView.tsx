@@ -27,7 +27,7 @@ import { SoundReminder } from './SoundReminder.tsx';
 import { TimedGrid, type TimerState } from './TimedGrid.tsx';
 import { TimedNumbers } from './TimedNumbers.tsx';
 
-export interface TimedPartViewProps {
+interface TimedPartViewProps {
   content: WaveRunContent;
   /** The open run. A signal, so that a tap draws only what it changed. */
   machine: ReadonlySignal<WaveRunState>;

@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../../base/dates.ts';
+import { localDate, nowIso } from '../../../base/dates.ts';
 import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import { addressParams, openRoute, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -16,6 +16,7 @@ import {
   wayOn,
 } from '../../../testing/assessment/big-assessments.ts';
 import { aChild } from '../../../testing/club/club.ts';
+import { daysAgo } from '../../../testing/days.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { noteChild } from '../result/child-looks-on.ts';
@@ -73,6 +74,24 @@ test('nothing is stored before the child has answered; then round and form are t
   const [record] = await stored();
   expect(record?.wave_machine_state).toMatchObject({ wave: 'MIDLINE', form_id: 'WAVE_C' });
   expect(addressParams().get('id')).toBe(record?.assessment_id);
+});
+
+test('a finished run gives the child its level, and is still there after a lock', async () => {
+  await storeRun(...wholeRun());
+  const host = await open({ student: 'child-1' });
+  // As when it was taken over from another window.
+  noteChild(true);
+  await button('The child has left').click();
+  await button('Save').click();
+  await expect.element(page.getByTestId('wave-saved')).toHaveTextContent('Saved.');
+  expect(page.getByText('Once the child has left').query()).toBeNull();
+  const child = await getStore().students.get('child-1');
+  expect(child).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
+
+  // The frame takes the page away while it is locked; the address has moved on meanwhile.
+  render(null, host);
+  mount(<WaveAssessment />);
+  await expect.element(page.getByTestId('wave-level')).toHaveTextContent('L1');
 });
 
 test('a child who says no is not scored, and sees no remark beside its name', async () => {
@@ -133,24 +152,6 @@ test('a child who goes on reading sees no level beside the words', async () => {
   await expect.element(page.getByText('level L1')).not.toBeVisible();
 });
 
-test('a finished run gives the child its level, and is still there after a lock', async () => {
-  await storeRun(...wholeRun());
-  const host = await open({ student: 'child-1' });
-  // As when it was taken over from another window.
-  noteChild(true);
-  await button('The child has left').click();
-  await button('Save').click();
-  await expect.element(page.getByTestId('wave-saved')).toHaveTextContent('Saved.');
-  expect(page.getByText('Once the child has left').query()).toBeNull();
-  const child = await getStore().students.get('child-1');
-  expect(child).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
-
-  // The frame takes the page away while it is locked; the address has moved on meanwhile.
-  render(null, host);
-  mount(<WaveAssessment />);
-  await expect.element(page.getByTestId('wave-level')).toHaveTextContent('L1');
-});
-
 test('a child whose device went off just before its level was stored gets it when the result is opened', async () => {
   await getStore().assessments.put(aBigAssessment('L3'));
   await open({ id: 'big-1' });
@@ -176,7 +177,7 @@ test.each([
 );
 
 test('after the first 24 weeks a round is named by the week in which it is held', async () => {
-  const start_date = dateOfDay(dayNumberOf(localDate()) - 35 * 7);
+  const start_date = daysAgo(35 * 7);
   await getStore().cohorts.put({ ...session.cohort!, start_date });
   await session.refreshCohort();
   const start = await open({ student: 'child-1', wave: 'MIDLINE' });

@@ -5,7 +5,7 @@ import { PartBar } from '../parts/PartBar.tsx';
 import { DraftMark } from './DraftMark.tsx';
 import { SayLine } from './SayLine.tsx';
 
-export interface WaveIntroPanelProps {
+interface WaveIntroPanelProps {
   script: WaveBundle['intro_script'];
   onReady: () => void;
 }

@@ -19,7 +19,7 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
 
-export interface WaveResultPanelProps {
+interface WaveResultPanelProps {
   record: Assessment;
   wave: WaveResult;
   child: Student;

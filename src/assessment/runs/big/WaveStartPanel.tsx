@@ -14,7 +14,7 @@ import { AssentCard } from '../parts/AssentCard.tsx';
 import { PaperWay } from '../parts/PaperWay.tsx';
 import { DraftMark } from './DraftMark.tsx';
 
-export interface WaveStartPanelProps {
+interface WaveStartPanelProps {
   bundle: PlacementBundle;
   childId: string;
   childName: string;

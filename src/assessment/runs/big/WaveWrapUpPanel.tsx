@@ -10,7 +10,7 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { PartBar } from '../parts/PartBar.tsx';
 import { SayLine } from './SayLine.tsx';
 
-export interface WaveWrapUpPanelProps {
+interface WaveWrapUpPanelProps {
   script: WaveBundle['praise_script'];
   /** Ticks and note to start from. */
   flags: readonly L1Flag[];

@@ -5,7 +5,7 @@ import type { LetterHint } from '../../../rules/assessment/run-view/sound-hints.
 import styles from './GridItem.module.css';
 import { markView, WRONG_SYMBOL } from './mark-view.ts';
 
-export interface GridItemProps {
+interface GridItemProps {
   index: number;
   token: string;
   mark: ReadonlySignal<ItemMark | undefined>;

@@ -6,7 +6,7 @@ import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import styles from './GridLine.module.css';
 import type { MarkSignal } from './use-item-marks.ts';
 
-export interface GridLineProps {
+interface GridLineProps {
   line: LineRange;
   /** From 1. */
   number: number;
@@ -34,7 +34,7 @@ export function GridLine(props: GridLineProps) {
   );
   const isSkipped = skipped.value;
   return (
-    <div class={styles.line} data-line={number} data-skipped={isSkipped || undefined}>
+    <div class={styles.line} data-line={number}>
       <button
         type="button"
         {...NEIGHBOURS_COUNT}

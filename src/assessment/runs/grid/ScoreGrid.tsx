@@ -212,11 +212,7 @@ function CurrentNote({ expected, tokens, current }: CurrentNoteProps) {
     const note = expected[current.value]?.note;
     return note ? `${tokens[current.value]}: ${note}` : '';
   });
-  return (
-    <p class={styles.note} data-testid="current-note">
-      {words}
-    </p>
-  );
+  return <p class={styles.note}>{words}</p>;
 }
 
 function timerOf(hasStopped: boolean, disabled: boolean): GridTimer {

@@ -12,7 +12,7 @@ import type { TagColumns } from './tag-menu-columns.ts';
 
 export type TagMenuAction = Exclude<MarkAction, { kind: 'tap' }>;
 
-export interface TagMenuProps {
+interface TagMenuProps {
   token: string;
   /** Left out for a plainly right item. */
   mark?: ItemMark;

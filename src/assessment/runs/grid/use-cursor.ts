@@ -9,7 +9,7 @@ import { NOTICE_MS } from './use-picking.ts';
  * The item that keys act on, the only one that Tab comes to. It is shown on the page's elements
  * themselves: moving it draws no item again. Each new `round` starts at the first.
  */
-export function useCursor(grid: RefObject<HTMLElement | null>, round = ''): Signal<number> {
+export function useCursor(grid: RefObject<HTMLElement | null>, round: string): Signal<number> {
   const cursor = useSignal(0);
   useLayoutEffect(() => {
     cursor.value = 0;

@@ -6,7 +6,7 @@ import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './AssentCard.module.css';
 
-export interface AssentCardProps {
+interface AssentCardProps {
   script: PlacementBundle['assent_script'];
   childName: string;
   onYes: () => void;

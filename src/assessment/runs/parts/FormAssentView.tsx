@@ -14,7 +14,7 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from './AssentCard.tsx';
 import { PaperWay } from './PaperWay.tsx';
 
-export interface FormAssentViewProps {
+interface FormAssentViewProps {
   bundle: PlacementBundle;
   childId: string;
   childName: string;

@@ -21,7 +21,7 @@ export function LastItemAlert(props: LastItemAlertProps) {
   };
   if (isNone.value && !isMarked.value) {
     return (
-      <BarAlert tone="careful" data-testid="read-none">
+      <BarAlert tone="careful">
         The child read nothing?
         <Button key="yes" size="small" variant="primary" onClick={onNone}>
           Yes

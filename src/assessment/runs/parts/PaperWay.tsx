@@ -12,7 +12,7 @@ interface PaperWayProps {
 /** For a child who has read already: the time on the paper can't be told to a running timer. */
 export function PaperWay({ path, childId, board }: PaperWayProps) {
   return (
-    <Link class="tap-link" href={href(path, { student: childId, board })} data-testid="start-paper">
+    <Link class="tap-link" href={href(path, { student: childId, board })}>
       Enter from a paper sheet
     </Link>
   );

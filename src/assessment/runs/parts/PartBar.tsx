@@ -30,9 +30,7 @@ export function PartBar({ above, children, actions, class: extra }: PartBarProps
         {useContext(PartBarNews)}
         <UnsavedElsewhere />
         {above && <div class={styles.above}>{above}</div>}
-        <div class={styles.figure} data-bar-figure>
-          {children}
-        </div>
+        <div data-bar-figure>{children}</div>
         <div class={styles.actions} data-bar-actions {...LEADS_ON}>
           {actions}
         </div>

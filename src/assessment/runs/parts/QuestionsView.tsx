@@ -15,7 +15,7 @@ import { PartBar } from './PartBar.tsx';
 import styles from './QuestionsView.module.css';
 import { useOverdue } from './use-overdue.ts';
 
-export interface QuestionsViewProps {
+interface QuestionsViewProps {
   questions: readonly ComprehensionQuestion[];
   /** The answers stored so far. */
   responses: readonly ComprehensionResponse[];
@@ -63,7 +63,6 @@ export function QuestionsView(props: QuestionsViewProps) {
         {...NEIGHBOURS_COUNT}
         tabIndex={-1}
         data-testid="question"
-        data-question={q_id}
         data-overdue={isOverdue}
       >
         <p class="muted">

@@ -3,7 +3,7 @@ import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 
 export type Reading = 'fluent' | 'other';
 
-export interface ReadingChoiceProps {
+interface ReadingChoiceProps {
   /** What each of the two choices is called here. */
   fluent: string;
   other: string;

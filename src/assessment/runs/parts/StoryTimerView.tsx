@@ -26,7 +26,7 @@ import { TimerBar } from './TimerBar.tsx';
 import { useRunningClock } from './use-running-clock.ts';
 import { WhatIsWrong } from './WhatIsWrong.tsx';
 
-export interface StoryTimerViewProps extends PartViewProps {
+interface StoryTimerViewProps extends PartViewProps {
   /** As in a big assessment: no self-corrections and no tags. */
   rightWrongOnly?: boolean;
 }

@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, formatDate, localDate } from '../../../base/dates.ts';
+import { formatDate, localDate } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
@@ -34,17 +34,27 @@ import { letPass, lookElsewhere } from '../../../testing/assessment/reading-time
 import { asksBeforeClosing } from '../../../testing/closing-window.ts';
 import { aChild, aClass, aSession } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
-import { TEST_PIN } from '../../../testing/memory-store.ts';
+import { daysAgo } from '../../../testing/days.ts';
+import { lockAndUnlock } from '../../../testing/lock.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { tapAgain } from '../../../testing/second-click.ts';
 import { handOver, signInAs } from '../../../testing/sign-in.ts';
+import { resizeWindow } from '../../../testing/window-size.ts';
 import { assessmentSaves } from '../assessment-saves.ts';
 import { childLooksOn } from '../result/child-looks-on.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';
 
 const at = '2026-01-17T09:00:00.000Z';
 const ASSENT: PlacementEvent = { type: 'ASSENT', granted: true, at };
+const READS_STORY: PlacementEvent[] = [
+  ASSENT,
+  { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at },
+];
+const READS_WORDS: PlacementEvent[] = [
+  ASSENT,
+  { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
+];
 
 beforeEach(async () => {
   // The last test's taps are stored before its device is erased.
@@ -67,15 +77,6 @@ function showPage(query: QueryInit): HTMLElement {
 const arrivedAt = (address: string) =>
   expect.poll(() => href(router.path, router.query)).toBe(address);
 
-/** The page goes with the lock. */
-async function lockAndUnlock(host: HTMLElement): Promise<void> {
-  const { teacher_id } = session.teacher!;
-  await session.lock();
-  render(null, host);
-  await effectsDone();
-  await session.unlock(teacher_id, TEST_PIN);
-}
-
 /** A placement of today on which these events have happened, stored as a phone would have it. */
 async function storedRun(
   events: PlacementEvent[],
@@ -90,9 +91,127 @@ async function storedRun(
   await getStore().assessments.put({ ...record, machine_state, ...fields });
 }
 
+/** What happens in a placement that ends at that level, up to its last press. */
+const allButLastStep = (level: 'L1' | 'L4') =>
+  placementEvents(level, formOf(builtInPlacement(), 'FORM_A')).slice(0, -1);
+
+async function childSaysYes(): Promise<void> {
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+}
+
 const word = (index: number) => page.getByTestId('score-grid').getByRole('button').nth(index);
 const stepName = () => page.getByTestId('step-name');
 const storedChild = () => getStore().students.get('child-1') as Promise<Student>;
+
+test('a first placement gives a new child its level and its group', async () => {
+  await getStore().students.put(aChild());
+  await storedRun(allButLastStep('L1'));
+  const host = showPage({ id: 'placement-1' });
+  await press('Letter sounds done');
+  await expect.element(page.getByTestId('thank-you')).toHaveTextContent('Thank you, Ada!Saved.');
+  render(null, host);
+  await handOver('LEAD_TEACHER');
+  mount(<PlacementRunPage />);
+  await expect.element(page.getByTestId('thank-you')).toBeVisible();
+  expect(page.getByText(/L1|Fundamental/).elements()).toEqual([]);
+  await press('Show the result');
+  await expect
+    .element(page.getByTestId('result-promotion'))
+    .toHaveTextContent('First assessment: Ada joins Fundamental 1.');
+  await expect.poll(storedChild).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
+  const back = page.getByRole('link', { name: 'Back to To assess' });
+  await expect.element(back).toHaveAttribute('href', '#/assessment?session=session-1');
+  // The items read fill more than the window.
+  expect(document.documentElement.scrollHeight).toBeGreaterThan(innerHeight + 100);
+  expect(back.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
+});
+
+test('an answer counts as soon as it is complete', async () => {
+  const events = placementEvents('L4', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, 5));
+  showPage({ id: 'placement-1' });
+  const next = page.getByRole('button', { name: 'Next question' });
+  await press('✓ Right');
+  await expect.element(next).toBeDisabled();
+  await press('No answer');
+  await expect.element(next).toBeEnabled();
+  // The child answers after all: until its language is known, "No answer" stands.
+  await press('✓ Right');
+  await assessmentSaves.flush();
+  const answers = async () =>
+    (await getStore().assessments.get('placement-1'))?.machine_state?.work.responses;
+  expect(await answers()).toEqual([{ q_id: 'FA_Q1', is_correct: false, response_lang: 'NONE' }]);
+  await press('Igbo');
+  await assessmentSaves.flush();
+  expect(await answers()).toEqual([{ q_id: 'FA_Q1', is_correct: true, response_lang: 'IG' }]);
+});
+
+function aNote(id: string, student_id: string): LiveObservation {
+  return {
+    id,
+    cohort_id: 'club-1',
+    student_id,
+    session_id: 'session-1',
+    week_number: 2,
+    recorded_at: at,
+    tags: [],
+    trigger: { type: 'TYPE1_TARL', mode: 'LAUNCH_NOW', status: 'QUEUED', prefill_subtests: [] },
+  } as unknown as LiveObservation;
+}
+
+test('in a run of several children the next one opens by itself, but not for an adult who left', async () => {
+  await getStore().classSessions.put(aSession());
+  await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
+  await getStore().liveObservations.putMany([aNote('n1', 'child-1'), aNote('n2', 'child-2')]);
+  const host = showPage({ student: 'child-1', class_session: 'session-1', run: 'n1,n2', at: '0' });
+  await expect.element(page.getByTestId('run-label')).toHaveTextContent('1 of 2');
+  await press('Child said no');
+  await expect.element(page.getByRole('heading', { level: 1 })).toHaveTextContent('Obi');
+  await expect.element(page.getByTestId('run-label')).toHaveTextContent('2 of 2');
+
+  // The adult is gone before the answer is stored.
+  (page.getByRole('button', { name: 'Child said no' }).element() as HTMLElement).click();
+  render(null, host);
+  openRoute('/students');
+  await assessmentSaves.flush();
+  await new Promise(resolve => setTimeout(resolve, 100));
+  expect(location.hash).toBe('#/students');
+});
+
+test('a lead teacher sets another level with a reason; the child moves and the log tells', async () => {
+  await getStore().assessments.put(aPlacementRun('L2'));
+  showPage({ id: 'placement-1' });
+  await press('Override level');
+  await page.getByLabelText('Intermediate').click();
+  await press('Save level');
+  await expect.element(page.getByText('Write one sentence on why.')).toBeVisible();
+  await page.getByLabelText('Why?').fill('Reads at home every day');
+  await press('Save level');
+  await expect
+    .element(page.getByTestId('result-override'))
+    .toHaveTextContent('Intermediate — Reads at home every day');
+  await expect
+    .poll(async () => (await getStore().auditLog())[0])
+    .toMatchObject({
+      action: 'GROUP_OVERRIDE',
+      target_id: 'child-1',
+      details: { to: 'ODUM_B', assessment_id: 'placement-1' },
+    });
+  expect((await storedChild()).current_group).toBe('ODUM_B');
+
+  await press('Override level');
+  await page.getByLabelText('Fundamental 2').click();
+  await press('Save level');
+  // Saved once more as it stands, the level has not changed.
+  await press('Override level');
+  await press('Save level');
+  await expect.element(page.getByRole('button', { name: 'Override level' })).toBeVisible();
+  const log = await getStore().auditLog();
+  const changes = log.filter(({ action }) => action === 'GROUP_OVERRIDE');
+  expect(changes).toHaveLength(2);
+  expect(changes[0]!.details).toMatchObject({ from: 'ODUM_B', to: 'UGO_A2' });
+});
 
 test('an assessment leaves no trace until the child has answered', async () => {
   const fromBoard = showPage({ student: 'child-1', board: 'next' });
@@ -131,14 +250,12 @@ test('a child whose only result is a big assessment is not said to have none', a
 test('another form than the suggested one needs a reason, which is kept, also over a lock', async () => {
   const host = showPage({ student: 'child-1' });
   await page.getByText('Form B', { exact: true }).click();
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
+  await childSaysYes();
   await expect.element(page.getByText('Write why you changed the form.')).toBeVisible();
   await page.getByLabelText('Why a different form?').fill('Form A is with Obi');
   await lockAndUnlock(host);
   showPage({ student: 'child-1' });
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
+  await childSaysYes();
   await expect.element(stepName()).toHaveTextContent('Paragraph');
   await assessmentSaves.flush();
   const [record] = await getStore().assessments.list();
@@ -148,8 +265,7 @@ test('another form than the suggested one needs a reason, which is kept, also ov
 
 test('after a lock the page goes on with the run that began there', async () => {
   const host = showPage({ student: 'child-1' });
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
+  await childSaysYes();
   await word(1).click();
   await page.getByText('Halting (word by word)').click();
   await lockAndUnlock(host);
@@ -166,8 +282,7 @@ test('a result names the adult who gave it, also where another one had begun', a
     return (await getStore().assessments.list()).map(record => record.assessor_seat);
   };
   const host = showPage({ student: 'child-1' });
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
+  await childSaysYes();
   await expect.element(stepName()).toHaveTextContent('Paragraph');
   expect(await adults()).toEqual(['T1']);
   render(null, host);
@@ -191,8 +306,7 @@ test('the result of somebody who only stands in has the seat of its session, of 
     sessionWith('second', { T2: teacher_id }),
   ]);
   showPage({ student: 'child-1', class_session: 'second' });
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
+  await childSaysYes();
   await expect.element(stepName()).toHaveTextContent('Paragraph');
   await assessmentSaves.flush();
   expect(await getStore().assessments.list()).toMatchObject([{ assessor_seat: 'T2' }]);
@@ -204,10 +318,8 @@ test.each([
 ])(
   'on a %s the question to the child and “Start” can be seen without scrolling',
   async (_, width, height) => {
-    const before = { width: innerWidth, height: innerHeight };
-    onTestFinished(() => page.viewport(before.width, before.height));
     // What the frame leaves.
-    await page.viewport(width, height);
+    await resizeWindow(width, height);
     showPage({ student: 'child-1' });
     await expect.element(page.getByText('May we begin?')).toBeVisible();
     const start = page.getByRole('button', { name: 'Start', exact: true }).element();
@@ -219,10 +331,8 @@ test.each([
   ['the words', false, () => word(4)],
   ['“Start timer”', true, () => page.getByRole('button', { name: 'Start timer' })],
 ])('on a phone held sideways %s can be seen without scrolling', async (_, fluent, find) => {
-  const before = { width: innerWidth, height: innerHeight };
-  onTestFinished(() => page.viewport(before.width, before.height));
   // What the frame's header leaves.
-  await page.viewport(640, 250);
+  await resizeWindow(640, 250);
   await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent, halting: !fluent, at }]);
   showPage({ id: 'placement-1' });
   await expect.element(find()).toBeVisible();
@@ -235,8 +345,7 @@ test.each([
 
 test('a child who reads or has just read sees no remark beside its name', async () => {
   await getStore().students.put(aChild({ display_name: 'Ada F1 (slow)' }));
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
+  await storedRun(allButLastStep('L1'));
   showPage({ id: 'placement-1' });
   const remark = page.getByText(/F1|slow/);
   await expect.element(page.getByRole('heading', { name: 'Ada', exact: true })).toBeVisible();
@@ -248,30 +357,6 @@ test('a child who reads or has just read sees no remark beside its name', async 
   await expect.element(page.getByText('Ada F1 (slow)', { exact: true })).toBeVisible();
 });
 
-test('a first placement gives a new child its level and its group', async () => {
-  await getStore().students.put(aChild());
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
-  const host = showPage({ id: 'placement-1' });
-  await press('Letter sounds done');
-  await expect.element(page.getByTestId('thank-you')).toHaveTextContent('Thank you, Ada!Saved.');
-  render(null, host);
-  await handOver('LEAD_TEACHER');
-  mount(<PlacementRunPage />);
-  await expect.element(page.getByTestId('thank-you')).toBeVisible();
-  expect(page.getByText(/L1|Fundamental/).elements()).toEqual([]);
-  await press('Show the result');
-  await expect
-    .element(page.getByTestId('result-promotion'))
-    .toHaveTextContent('First assessment: Ada joins Fundamental 1.');
-  await expect.poll(storedChild).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
-  const back = page.getByRole('link', { name: 'Back to To assess' });
-  await expect.element(back).toHaveAttribute('href', '#/assessment?session=session-1');
-  // The items read fill more than the window.
-  expect(document.documentElement.scrollHeight).toBeGreaterThan(innerHeight + 100);
-  expect(back.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
-});
-
 test('a newcomer joins the class of its level, which follows a level set by hand', async () => {
   const classes = [
     aClass({ name: 'Lions' }),
@@ -279,8 +364,7 @@ test('a newcomer joins the class of its level, which follows a level set by hand
   ];
   await getStore().teams.putMany(classes);
   await getStore().students.put(aChild());
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
+  await storedRun(allButLastStep('L1'));
   showPage({ id: 'placement-1' });
   await press('Letter sounds done');
   await press('Show the result');
@@ -292,14 +376,11 @@ test('a newcomer joins the class of its level, which follows a level set by hand
   await expect.poll(storedChild).toMatchObject({ current_group: 'ODUM_B', team_id: 'int' });
 });
 
-const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
-
 test('a placement left open for weeks counts for the day on which it is finished', async () => {
   const begun = daysAgo(21);
   const sheet = aPlacementRun('L1', { assessment_id: 'sheet', assessed_on: daysAgo(14) });
   await getStore().assessments.put({ ...sheet, source: 'PAPER' });
-  const events = placementEvents('L4', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1), { today: begun, now: `${begun}T09:10:00.000Z` });
+  await storedRun(allButLastStep('L4'), { today: begun, now: `${begun}T09:10:00.000Z` });
 
   const host = showPage({ student: 'child-1', class_session: 'session-9' });
   await expect
@@ -329,8 +410,7 @@ test('a result whose child was never brought up to date is made good when it is 
 });
 
 test('a child whom a phone placed while the laptop read with her joins no second level', async () => {
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
+  await storedRun(allButLastStep('L1'));
   showPage({ id: 'placement-1' });
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
   const onPhone = aPlacementRun('L2', { assessment_id: 'on-phone', device_id: 'phone' });
@@ -380,8 +460,7 @@ test('a look at an old result leaves the level that a later one on another devic
 });
 
 test('a child deleted during its assessment does not come back, nor does the assessment', async () => {
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
+  await storedRun(allButLastStep('L1'));
   showPage({ id: 'placement-1' });
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
   await getStore().deleteStudent('child-1', { by_seat: null, by_roles: [] });
@@ -393,12 +472,7 @@ test('a child deleted during its assessment does not come back, nor does the ass
 
 test('a story that was left running is over when it is opened too late', async () => {
   const started = new Date(Date.now() - 120_000).toISOString();
-  await storedRun([
-    ASSENT,
-    { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at },
-    { type: 'STORY_START', at: started },
-    ...wrongItems(1),
-  ]);
+  await storedRun([...READS_STORY, { type: 'STORY_START', at: started }, ...wrongItems(1)]);
   showPage({ id: 'placement-1' });
   await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 60 s');
   await page.getByRole('button', { name: 'together.', exact: true }).click();
@@ -416,7 +490,7 @@ test('a child who was marked on paper is one press away from the sheet', async (
 });
 
 test('after “Restart” the keys mark the story from its first word, and after “No, go on” the next', async () => {
-  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  await storedRun(READS_STORY);
   showPage({ id: 'placement-1' });
   await press('Start timer');
   await userEvent.keyboard('{Enter}{ArrowUp}{ArrowUp}{ArrowUp}');
@@ -477,7 +551,7 @@ test('while the child reads from the phone the adult’s choices wait behind', a
 });
 
 test('the clock of a child who reads from the device stops there, before anything is marked', async () => {
-  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  await storedRun(READS_STORY);
   showPage({ id: 'placement-1' });
   await press('Show to child');
   letPass(0);
@@ -491,7 +565,7 @@ test('the clock of a child who reads from the device stops there, before anythin
 });
 
 test('a child who reads from the device is timed there, and sees no word after the minute', async () => {
-  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  await storedRun(READS_STORY);
   showPage({ id: 'placement-1' });
   await press('Show to child');
   const card = page.getByTestId('student-mask');
@@ -508,7 +582,7 @@ test('a child who reads from the device is timed there, and sees no word after t
 });
 
 test('a child who says nothing in the minute of the story has read no word', async () => {
-  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  await storedRun(READS_STORY);
   showPage({ id: 'placement-1' });
   letPass(0);
   await press('Start timer');
@@ -528,7 +602,7 @@ test('a child who says nothing in the minute of the story has read no word', asy
 });
 
 test('a phone that was locked for five minutes in the story has every mark and asks for the last word', async () => {
-  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  await storedRun(READS_STORY);
   showPage({ id: 'placement-1' });
   letPass(0);
   await press('Start timer');
@@ -578,11 +652,7 @@ test('a start that is tapped again on a slow phone marks no word wrong', async (
 });
 
 test('the child’s view shows the word to practise with, and the others only after it', async () => {
-  await storedRun([
-    ASSENT,
-    { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
-    { type: 'REAL_WORDS_DONE', at },
-  ]);
+  await storedRun([...READS_WORDS, { type: 'REAL_WORDS_DONE', at }]);
   showPage({ id: 'placement-1' });
   const { practice_item, items } = formOf(builtInPlacement(), 'FORM_A').nonwords;
   const card = page.getByTestId('student-block');
@@ -596,11 +666,7 @@ test('the child’s view shows the word to practise with, and the others only af
 });
 
 test('“Keep going” lasts until the first words are no longer all wrong', async () => {
-  await storedRun([
-    ASSENT,
-    { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
-    ...wrongItems(5),
-  ]);
+  await storedRun([...READS_WORDS, ...wrongItems(5)]);
   showPage({ id: 'placement-1' });
   const banner = page.getByTestId('early-stop');
   await press('Keep going');
@@ -613,8 +679,7 @@ test('“Keep going” lasts until the first words are no longer all wrong', asy
 
 test('letters that nobody asked don’t count as right for a child who knew none of the first five', async () => {
   await storedRun([
-    ASSENT,
-    { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
+    ...READS_WORDS,
     ...wrongItems(5),
     { type: 'REAL_WORDS_DONE', at },
     ...wrongItems(5),
@@ -628,14 +693,8 @@ test('letters that nobody asked don’t count as right for a child who knew none
 });
 
 test('the advice to stop early leaves a failed save of another page in reach on a small phone', async () => {
-  const { innerWidth, innerHeight } = window;
-  onTestFinished(() => page.viewport(innerWidth, innerHeight));
-  await page.viewport(360, 640);
-  await storedRun([
-    ASSENT,
-    { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
-    ...wrongItems(5),
-  ]);
+  await resizeWindow(360, 640);
+  await storedRun([...READS_WORDS, ...wrongItems(5)]);
   showPage({ id: 'placement-1' });
   mount(<FrameBanners PhonesBanner={null} />);
   onTestFinished(markDocument('/assess', true, false));
@@ -648,60 +707,6 @@ test('the advice to stop early leaves a failed save of another page in reach on 
   await press('Keep going');
 });
 
-test('an answer counts as soon as it is complete', async () => {
-  const events = placementEvents('L4', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, 5));
-  showPage({ id: 'placement-1' });
-  const next = page.getByRole('button', { name: 'Next question' });
-  await press('✓ Right');
-  await expect.element(next).toBeDisabled();
-  await press('No answer');
-  await expect.element(next).toBeEnabled();
-  // The child answers after all: until its language is known, "No answer" stands.
-  await press('✓ Right');
-  await assessmentSaves.flush();
-  const answers = async () =>
-    (await getStore().assessments.get('placement-1'))?.machine_state?.work.responses;
-  expect(await answers()).toEqual([{ q_id: 'FA_Q1', is_correct: false, response_lang: 'NONE' }]);
-  await press('Igbo');
-  await assessmentSaves.flush();
-  expect(await answers()).toEqual([{ q_id: 'FA_Q1', is_correct: true, response_lang: 'IG' }]);
-});
-
-test('a lead teacher sets another level with a reason; the child moves and the log tells', async () => {
-  await getStore().assessments.put(aPlacementRun('L2'));
-  showPage({ id: 'placement-1' });
-  await press('Override level');
-  await page.getByLabelText('Intermediate').click();
-  await press('Save level');
-  await expect.element(page.getByText('Write one sentence on why.')).toBeVisible();
-  await page.getByLabelText('Why?').fill('Reads at home every day');
-  await press('Save level');
-  await expect
-    .element(page.getByTestId('result-override'))
-    .toHaveTextContent('Intermediate — Reads at home every day');
-  await expect
-    .poll(async () => (await getStore().auditLog())[0])
-    .toMatchObject({
-      action: 'GROUP_OVERRIDE',
-      target_id: 'child-1',
-      details: { to: 'ODUM_B', assessment_id: 'placement-1' },
-    });
-  expect((await storedChild()).current_group).toBe('ODUM_B');
-
-  await press('Override level');
-  await page.getByLabelText('Fundamental 2').click();
-  await press('Save level');
-  // Saved once more as it stands, the level has not changed.
-  await press('Override level');
-  await press('Save level');
-  await expect.element(page.getByRole('button', { name: 'Override level' })).toBeVisible();
-  const log = await getStore().auditLog();
-  const changes = log.filter(({ action }) => action === 'GROUP_OVERRIDE');
-  expect(changes).toHaveLength(2);
-  expect(changes[0]!.details).toMatchObject({ from: 'ODUM_B', to: 'UGO_A2' });
-});
-
 test('of two children opened one after the other only the second is shown', async () => {
   await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
   showPage({ student: 'child-1' });
@@ -711,44 +716,11 @@ test('of two children opened one after the other only the second is shown', asyn
   await expect.element(page.getByRole('heading', { level: 1 })).toHaveTextContent('Obi');
 });
 
-test('in a run of several children the next one opens by itself, but not for an adult who left', async () => {
-  await getStore().classSessions.put(aSession());
-  await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
-  await getStore().liveObservations.putMany([aNote('n1', 'child-1'), aNote('n2', 'child-2')]);
-  const host = showPage({ student: 'child-1', class_session: 'session-1', run: 'n1,n2', at: '0' });
-  await expect.element(page.getByTestId('run-label')).toHaveTextContent('1 of 2');
-  await press('Child said no');
-  await expect.element(page.getByRole('heading', { level: 1 })).toHaveTextContent('Obi');
-  await expect.element(page.getByTestId('run-label')).toHaveTextContent('2 of 2');
-
-  // The adult is gone before the answer is stored.
-  (page.getByRole('button', { name: 'Child said no' }).element() as HTMLElement).click();
-  render(null, host);
-  openRoute('/students');
-  await assessmentSaves.flush();
-  await new Promise(resolve => setTimeout(resolve, 100));
-  expect(location.hash).toBe('#/students');
-});
-
-function aNote(id: string, student_id: string): LiveObservation {
-  return {
-    id,
-    cohort_id: 'club-1',
-    student_id,
-    session_id: 'session-1',
-    week_number: 2,
-    recorded_at: at,
-    tags: [],
-    trigger: { type: 'TYPE1_TARL', mode: 'LAUNCH_NOW', status: 'QUEUED', prefill_subtests: [] },
-  } as unknown as LiveObservation;
-}
-
 test('a child whose marks could not be stored from the start is found again with all of them', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const put = vi.spyOn(getStore().assessments, 'put').mockRejectedValue(new Error('Disk full'));
   const shown = showPage({ student: 'child-1' });
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
+  await childSaysYes();
   await word(1).click();
   await expect.element(page.getByText('Could not save')).toBeVisible();
   expect(asksBeforeClosing()).toBe(true);
@@ -762,10 +734,9 @@ test('a child whose marks could not be stored from the start is found again with
   expect(await getStore().assessments.list()).toHaveLength(1);
 });
 
-test('a result that a full disk could not take is told with the reason, also on the next page, where it can be stored after all', async () => {
+test('a result that found no room on the disk can still be stored from the next page', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
+  await storedRun(allButLastStep('L1'));
   const shown = showPage({ id: 'placement-1' });
   mount(<FrameBanners PhonesBanner={null} />);
   const full = new DOMException('', 'QuotaExceededError');
@@ -827,8 +798,7 @@ async function assessObi(): Promise<void> {
 }
 
 test('a page that was opened before the result was stored shows the child as it is after that', async () => {
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
+  await storedRun(allButLastStep('L1'));
   const shown = showPage({ id: 'placement-1' });
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
   const { free } = holdWrites();
@@ -847,8 +817,7 @@ test('a page that was opened before the result was stored shows the child as it 
 
 test('a result that is stored with the next child’s still gives its own child the level', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
+  await storedRun(allButLastStep('L1'));
   const shown = showPage({ id: 'placement-1' });
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
   const put = vi.spyOn(getStore(), 'write').mockRejectedValue(new Error('Disk full'));
@@ -901,7 +870,7 @@ test('a run that could not be stopped is still open when the child is opened aga
 });
 
 test('a long name stays whole on a small phone', async () => {
-  await page.viewport(360, 640);
+  await resizeWindow(360, 640);
   const name = 'Ọnyedịkachukwu';
   await getStore().students.put(aChild({ display_name: name }));
   await storedRun([ASSENT]);
@@ -924,8 +893,7 @@ test('a result in which another child read is taken out for good, and the child 
 });
 
 test('a lock right after the page was left waits for the result', async () => {
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
+  await storedRun(allButLastStep('L1'));
   const shown = showPage({ id: 'placement-1' });
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
   const { free, stored } = holdWrites();

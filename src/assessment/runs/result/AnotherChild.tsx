@@ -24,7 +24,7 @@ export function AnotherChild({ child, onTakeOut }: AnotherChildProps) {
     });
   return (
     <div>
-      <Button busy={isBusy} data-testid="another-child" onClick={ask(true)}>
+      <Button busy={isBusy} onClick={ask(true)}>
         This was another child
       </Button>
       {failure && <p role="alert">{failure}</p>}

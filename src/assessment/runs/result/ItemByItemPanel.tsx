@@ -29,7 +29,7 @@ export function ItemByItemPanel({ record, bundle }: ItemByItemPanelProps) {
               <h3>Questions</h3>
               <ul class={styles.questions}>
                 {items.questions.map(({ q_id, prompt, is_correct, language }) => (
-                  <li key={q_id} data-correct={is_correct}>
+                  <li key={q_id}>
                     {prompt} <b>{is_correct ? 'Right' : 'Wrong'}</b> · {language}
                   </li>
                 ))}

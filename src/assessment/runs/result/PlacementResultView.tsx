@@ -130,9 +130,7 @@ function FlagList({ flags }: { flags: readonly LearnerFlag[] }) {
   return (
     <ul class={styles.flags} data-testid="result-flags">
       {flags.map(flag => (
-        <li key={flag} data-flag={flag}>
-          {RESULT_FLAG_LABELS[flag]}
-        </li>
+        <li key={flag}>{RESULT_FLAG_LABELS[flag]}</li>
       ))}
     </ul>
   );

@@ -26,6 +26,17 @@ function itemsAfter(...events: PlacementEvent[]) {
 const unread = (lines: readonly { token: string; view: object | null }[][]) =>
   lines.flat().flatMap(({ token, view }) => (view ? [] : [token]));
 
+test('answers come with their question; a record without marks has no items', () => {
+  const record = aPlacementRun('L4');
+  expect(itemByItem(record, form)?.questions[0]).toEqual({
+    q_id: 'FA_Q1',
+    prompt: 'What animal did Chidi have?',
+    is_correct: true,
+    language: 'English',
+  });
+  expect(itemByItem({ ...record, has_marks: false }, form)).toBeNull();
+});
+
 test('words after the last word read were not read, even when they are marked', () => {
   const { sections } = itemsAfter(
     { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at },
@@ -47,15 +58,4 @@ test('a part that was stopped early shows what the child was spared', () => {
   const { sections } = itemsAfter(...wrongItems(6), { type: 'STEP_DOWN', at });
   expect(sections[0]?.note).toBe('6 wrong · stopped early');
   expect(unread(sections[0]!.lines)).toEqual(form.paragraph.tokens.slice(6));
-});
-
-test('answers come with their question; a record without marks has no items', () => {
-  const record = aPlacementRun('L4');
-  expect(itemByItem(record, form)?.questions[0]).toEqual({
-    q_id: 'FA_Q1',
-    prompt: 'What animal did Chidi have?',
-    is_correct: true,
-    language: 'English',
-  });
-  expect(itemByItem({ ...record, has_marks: false }, form)).toBeNull();
 });

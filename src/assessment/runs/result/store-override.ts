@@ -15,7 +15,7 @@ export type OverridePlace = 'assessment result' | 'big assessment summary';
 export async function storeOverride(
   record: Assessment,
   { current_group: from }: Student,
-  where: OverridePlace = 'assessment result',
+  where: OverridePlace,
 ): Promise<Student> {
   const { student_id, assessment_id } = record;
   // The work may be done later, with another adult signed in.

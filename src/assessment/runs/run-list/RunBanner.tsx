@@ -3,7 +3,7 @@ import { Button } from '../../../ui/buttons/Button.tsx';
 import { parseRunQuery, runPositionLabel, withoutRunQuery } from './launch-run.ts';
 import styles from './RunBanner.module.css';
 
-export interface RunBannerProps {
+interface RunBannerProps {
   /** The address's `run` and `at`. */
   run: string;
   at: string;

@@ -15,20 +15,6 @@ function aNote(id: string, trigger: Trigger = PLACEMENT): LiveObservation {
   return { id, student_id: `child-${id}`, session_id: 'session-1', trigger } as LiveObservation;
 }
 
-test.each([
-  { run: 'a,b,c', at: '0', position: 0 },
-  { run: 'a,,b', at: '01', position: 1 },
-  { run: 'a,b,c', at: '3', position: null },
-  { run: 'a,b', at: '', position: null },
-  { run: 'a,b', at: '1e0', position: null },
-  { run: 'a', at: '0', position: null },
-  { run: 'a,b,a', at: '0', position: null },
-  { run: Array.from({ length: 13 }, (_, i) => i).join(), at: '0', position: null },
-  { run: null, at: '0', position: null },
-])('run=$run at=$at opens position $position', ({ run, at, position }) => {
-  expect(parseRunQuery(run, at)?.at ?? null).toBe(position);
-});
-
 test('a launch takes the first 12 children; a single child is no run', () => {
   const notes = Array.from({ length: 13 }, (_, i) => aNote(`n${i}`));
   const [first, ...others] = notes;
@@ -46,6 +32,20 @@ test('the run goes on with the next child who still waits', () => {
   const next = nextInRun({ ids: ['a', 'b', 'gone', 'c'], at: 0 }, notes);
   expect(next?.query).toMatchObject({ student: 'child-c', run: 'a,b,gone,c', at: '3' });
   expect(nextInRun({ ids: ['a', 'c'], at: 1 }, notes)).toBeNull();
+});
+
+test.each([
+  { run: 'a,b,c', at: '0', position: 0 },
+  { run: 'a,,b', at: '01', position: 1 },
+  { run: 'a,b,c', at: '3', position: null },
+  { run: 'a,b', at: '', position: null },
+  { run: 'a,b', at: '1e0', position: null },
+  { run: 'a', at: '0', position: null },
+  { run: 'a,b,a', at: '0', position: null },
+  { run: Array.from({ length: 13 }, (_, i) => i).join(), at: '0', position: null },
+  { run: null, at: '0', position: null },
+])('run=$run at=$at opens position $position', ({ run, at, position }) => {
+  expect(parseRunQuery(run, at)?.at ?? null).toBe(position);
 });
 
 test.each([

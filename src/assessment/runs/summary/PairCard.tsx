@@ -21,7 +21,7 @@ const PART_NAMES: Readonly<Record<TimedPartField, string>> = {
 export function PairCard({ pair }: { pair: PairSummary }) {
   const [from, to] = [WAVE_NAMES[pair.from], WAVE_NAMES[pair.to]];
   return (
-    <Card title={`${from} → ${to}`} data-testid="waves-pair" data-from={pair.from}>
+    <Card title={`${from} → ${to}`} data-testid="waves-pair">
       {pair.both === 0 ? (
         <p class="muted">No child has done both yet.</p>
       ) : (

@@ -1,12 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
+import { localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { PlacementLevel, Wave } from '../../../rules/model/club-constants.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
+import { daysAgo } from '../../../testing/days.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { WaveSummary } from './WaveSummary.tsx';
@@ -33,22 +34,6 @@ async function assess(
 
 const cells = (testid: string) => page.getByTestId(testid);
 
-test('a club without big assessments is told where to start one', async () => {
-  mount(<WaveSummary />);
-  const way = page.getByTestId('waves-summary-none').getByRole('link');
-  await expect.element(way).toHaveAttribute('href', '#/assessment/big');
-  const club = session.cohort!;
-  const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  await getStore().cohorts.put({ ...club, config });
-  await session.refreshCohort();
-  await expect.element(way).toHaveAttribute('href', '#/assessment');
-  const words = page.getByTestId('waves-summary-none');
-  await expect.element(words).toHaveTextContent('Start one from To assess in week 1.');
-  await getStore().cohorts.put({ ...club, config, start_date: '2026-01-05' });
-  await session.refreshCohort();
-  await expect.element(words).toHaveTextContent('Start one from To assess.');
-});
-
 test('rounds are compared without a name; a child tested twice counts once', async () => {
   await assess('ada', 'BASELINE', 'L1');
   await assess('ada', 'BASELINE', 'L0', '2026-01-10T09:00:00.000Z');
@@ -73,7 +58,7 @@ test('rounds are compared without a name; a child tested twice counts once', asy
 });
 
 test('the page opens with this half-year, and the one before can be chosen', async () => {
-  const start_date = dateOfDay(dayNumberOf(localDate()) - 25 * 7);
+  const start_date = daysAgo(25 * 7);
   await getStore().cohorts.put({ ...session.cohort!, start_date });
   await session.refreshCohort();
   await assess('ada', 'ENDLINE', 'L1');
@@ -87,6 +72,22 @@ test('the page opens with this half-year, and the one before can be chosen', asy
   await page.getByTestId('waves-cycle').selectOptions('Weeks 1–24');
   await expect.element(cells('waves-tested')).toHaveTextContent('Children tested001');
   await expect.element(baseline).toHaveTextContent('Baseline (week 1)');
+});
+
+test('a club without big assessments is told where to start one', async () => {
+  mount(<WaveSummary />);
+  const way = page.getByTestId('waves-summary-none').getByRole('link');
+  await expect.element(way).toHaveAttribute('href', '#/assessment/big');
+  const club = session.cohort!;
+  const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  await getStore().cohorts.put({ ...club, config });
+  await session.refreshCohort();
+  await expect.element(way).toHaveAttribute('href', '#/assessment');
+  const words = page.getByTestId('waves-summary-none');
+  await expect.element(words).toHaveTextContent('Start one from To assess in week 1.');
+  await getStore().cohorts.put({ ...club, config, start_date: '2026-01-05' });
+  await session.refreshCohort();
+  await expect.element(words).toHaveTextContent('Start one from To assess.');
 });
 
 test('the first rounds are named by the weeks that the club has set, or in which they were held', async () => {

@@ -99,12 +99,7 @@ interface SessionBarProps {
 function SessionBar({ bar: { next, present, roll, label }, x, y, isNewest }: SessionBarProps) {
   const middle = x + BAR / 2;
   return (
-    <g
-      data-testid="dash-attendance-bar"
-      data-next={String(next)}
-      data-present={present ?? ''}
-      data-roll={roll}
-    >
+    <g data-testid="dash-attendance-bar" data-next={String(next)}>
       {present !== null && (
         <rect
           class={isNewest ? styles.newest : styles.bar}

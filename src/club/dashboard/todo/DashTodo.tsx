@@ -16,7 +16,7 @@ interface ItemProps extends ChildHandlers {
   students: readonly Student[] | null;
 }
 
-export interface DashTodoProps extends ItemProps {
+interface DashTodoProps extends ItemProps {
   todos: readonly DashboardTodo[];
   next: ClassSession | null;
 }
@@ -55,12 +55,7 @@ export function DashTodo({ todos, next, ...itemProps }: DashTodoProps) {
 function TodoItem({ todo, students, ...handlers }: ItemProps & { todo: DashboardTodo }) {
   const { id, urgent, title, detail, where, action } = todo;
   return (
-    <li
-      class={styles.item}
-      data-testid="dash-todo-item"
-      data-kind={id}
-      data-urgent={String(urgent)}
-    >
+    <li class={styles.item} data-testid="dash-todo-item" data-kind={id}>
       <span class={urgent ? styles.urgent : styles.dot} aria-hidden="true">
         {urgent && <Icon name="warning" size={18} />}
       </span>

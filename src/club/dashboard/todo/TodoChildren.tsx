@@ -76,7 +76,6 @@ export function TodoChildren(props: TodoChildrenProps) {
           class={styles.more}
           icon={isOpen.value ? 'up' : 'down'}
           aria-expanded={isOpen.value}
-          data-testid="dash-todo-more"
           onClick={() => {
             isOpen.value = !isOpen.value;
           }}

@@ -93,7 +93,6 @@ function DayHead({ session, onPick }: { session: ClassSession; onPick: (id: stri
       <button
         type="button"
         data-testid="attendance-col"
-        data-session={session.class_session_id}
         onClick={() => onPick(session.class_session_id)}
       >
         {weekday} <b>{day.join(' ')}</b>

@@ -83,7 +83,7 @@ function Block({ row, number }: { row: PlanRow; number: number }) {
         <p class={styles.blockHead}>
           <b>{label}</b>{' '}
           <small class={shared.note}>
-            <span data-where={where}>{WHERE_LABELS[where]}</span> · {whoLeads(row)} · {minutes} min
+            <span>{WHERE_LABELS[where]}</span> · {whoLeads(row)} · {minutes} min
           </small>
         </p>
         {what && <p class={shared.note}>{what}</p>}

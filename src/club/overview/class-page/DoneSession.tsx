@@ -99,7 +99,7 @@ function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }
         </p>
       )}
       {checked_in && unmarked.length > 0 && (
-        <p data-testid="session-unmarked">
+        <p>
           <b>Not checked in:</b> {namesOf(unmarked)}
         </p>
       )}

@@ -76,9 +76,7 @@ export function CellRecordsDialog({ model, cell, records, onClose }: CellRecords
 function Child({ name, record: { id, records } }: { name: string; record: SoundCellRecord }) {
   return (
     <li data-testid="cell-records-child">
-      <Link href={href('/student', { id })} data-testid="cell-records-link">
-        {name}
-      </Link>
+      <Link href={href('/student', { id })}>{name}</Link>
       {records.map(({ source, at, correct }, i) => {
         const date = localDateOf(at);
         const verdict = correct ? 'right' : 'not right';

@@ -15,9 +15,7 @@ export function SoundBox({ band, needsWork = 0, again = false }: SoundBoxProps) 
   return (
     <span class={styles.box} data-band={band ?? 'NOT_TAUGHT'} aria-hidden="true">
       {band !== null && needsWork > 0 && (
-        <span class={classNames(styles.count, again && styles.again)} data-again={again}>
-          {needsWork}
-        </span>
+        <span class={classNames(styles.count, again && styles.again)}>{needsWork}</span>
       )}
       {band === 4 && '✓'}
     </span>

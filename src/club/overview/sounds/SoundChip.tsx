@@ -5,7 +5,7 @@ import styles from './SoundChip.module.css';
 interface SoundChipProps {
   cell: ClassSoundCell;
   href: string;
-  'data-testid': string;
+  'data-testid'?: string;
 }
 
 /** A sound with the number of children who need work on it. */

@@ -123,7 +123,7 @@ function OtherSounds({ model, view }: ClassWithSounds) {
     <dl class={styles.others}>
       <Line label="Small group (too few to teach the class again)" testid="teach-again-small">
         {few.map(cell => (
-          <SoundChip key={cell.sound} cell={cell} href={href} data-testid="teach-again-chip" />
+          <SoundChip key={cell.sound} cell={cell} href={href} />
         ))}
         {few.length === 0 ? (
           'None'

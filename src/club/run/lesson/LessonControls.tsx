@@ -55,9 +55,7 @@ export function LessonControls({ sessionId: class_session_id }: { sessionId: str
             {SCENE_KEYS[scene]} · {SCENE_LABELS[scene]}
           </ToggleChip>
         ))}
-        <Button data-testid="lesson-controls-follow" onClick={() => send({ type: 'FOLLOW' })}>
-          Follow the timeline
-        </Button>
+        <Button onClick={() => send({ type: 'FOLLOW' })}>Follow the timeline</Button>
       </ControlRow>
       <StepControls {...controls} />
       <ReadingControls {...controls} />

@@ -15,27 +15,18 @@ export function QuizControls({ status, send }: ControlsProps) {
           <ToggleChip
             key={index}
             pressed={status.step === index}
-            data-testid="lesson-controls-question"
             onValue={() => send({ type: 'QUIZ_SHOW', index })}
           >
             Question {index + 1}
           </ToggleChip>
         ))}
-        <Button data-testid="lesson-controls-redraw" onClick={() => send({ type: 'QUIZ_REDRAW' })}>
-          Other questions
-        </Button>
+        <Button onClick={() => send({ type: 'QUIZ_REDRAW' })}>Other questions</Button>
       </ControlRow>
       <ControlRow label="Animal friend">
-        <Button
-          data-testid="lesson-controls-well-done"
-          onClick={() => send({ type: 'FEEDBACK', feedback: 'CELEBRATE' })}
-        >
+        <Button onClick={() => send({ type: 'FEEDBACK', feedback: 'CELEBRATE' })}>
           Dez: well done
         </Button>
-        <Button
-          data-testid="lesson-controls-try-again"
-          onClick={() => send({ type: 'FEEDBACK', feedback: 'ENCOURAGE_RETRY' })}
-        >
+        <Button onClick={() => send({ type: 'FEEDBACK', feedback: 'ENCOURAGE_RETRY' })}>
           Dez: try again
         </Button>
       </ControlRow>

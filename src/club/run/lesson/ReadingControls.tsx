@@ -19,7 +19,6 @@ export function ReadingControls({ status, send }: ControlsProps) {
             <Button
               {...EVERY_PRESS_COUNTS}
               disabled={active_word === null}
-              data-testid="lesson-controls-word-back"
               onClick={() => send({ type: 'WORD', delta: -1 })}
             >
               ← Word
@@ -27,17 +26,13 @@ export function ReadingControls({ status, send }: ControlsProps) {
             <Button
               {...EVERY_PRESS_COUNTS}
               class={styles.onward}
-              data-testid="lesson-controls-word-next"
               onClick={() => send({ type: 'WORD', delta: 1 })}
             >
               {active_word === null ? 'Read along (Space)' : 'Next word →'}
             </Button>
             {active_word !== null && (
               <>
-                <Button
-                  data-testid="lesson-controls-word-stop"
-                  onClick={() => send({ type: 'WORD_AT', index: null })}
-                >
+                <Button onClick={() => send({ type: 'WORD_AT', index: null })}>
                   Stop reading along
                 </Button>
                 <span class="muted" data-testid="lesson-controls-word">

@@ -13,11 +13,7 @@ export function StepControls({ status, send }: ControlsProps) {
   return (
     <>
       <ControlRow label="Step">
-        <Button
-          {...EVERY_PRESS_COUNTS}
-          data-testid="lesson-controls-back"
-          onClick={() => send({ type: 'STEP', delta: -1 })}
-        >
+        <Button {...EVERY_PRESS_COUNTS} onClick={() => send({ type: 'STEP', delta: -1 })}>
           ← Back
         </Button>
         <Button
@@ -28,21 +24,16 @@ export function StepControls({ status, send }: ControlsProps) {
         >
           Next →
         </Button>
-        <Button data-testid="lesson-controls-dark" onClick={() => send({ type: 'DARK' })}>
+        <Button onClick={() => send({ type: 'DARK' })}>
           {status?.dark ? 'Light the screen' : 'Dark screen'}
         </Button>
         <ToggleChip
           pressed={status?.show_scaffolds === true}
-          data-testid="lesson-controls-scaffolds"
           onValue={() => send({ type: 'SCAFFOLDS' })}
         >
           Dots and hearts (H)
         </ToggleChip>
-        <ToggleChip
-          pressed={status?.focus === true}
-          data-testid="lesson-controls-focus"
-          onValue={() => send({ type: 'FOCUS' })}
-        >
+        <ToggleChip pressed={status?.focus === true} onValue={() => send({ type: 'FOCUS' })}>
           Focus mode
         </ToggleChip>
         {status &&

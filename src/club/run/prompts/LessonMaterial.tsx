@@ -98,7 +98,7 @@ function PlaceLists<List extends { track: string; where: string }>(props: PlaceL
   return (
     <ul class={styles.lines}>
       {lists.map(list => (
-        <li key={list.track} data-testid={testid} data-track={list.track} data-where={list.where}>
+        <li key={list.track} data-testid={testid} data-track={list.track}>
           <b>
             {places[list.where as List['where']]} ({shortLevelName(list.track)}):
           </b>{' '}

@@ -135,15 +135,13 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
     <Card
       title={<Dotted parts={['Teacher prompts', withScreenNumber(shown.view, prompts.label)]} />}
       actions={
-        <Button ref={toggleButton} size="small" data-testid="club-prompts-hide" onClick={toggle}>
+        <Button ref={toggleButton} size="small" onClick={toggle}>
           Hide <KeyHint name="T" />
         </Button>
       }
       class={styles.panel}
       data-testid="club-prompts"
       data-view={shown.view}
-      data-following={isFollowing}
-      data-scope={scope.value}
     >
       <p class={styles.small} data-testid="prompt-facts">
         {facts.filter(Boolean).join(' · ')}

@@ -154,7 +154,7 @@ test.each([
   expect(shown.laptop).toEqual(type === 'tiered_qa' ? tasks : undefined);
 });
 
-test('while the first day’s last card shows its lesson, A1 teaches that, and the others do what the card says', () => {
+test('A1 teaches the lesson of the first day’s last card, and the others do what the card says', () => {
   const club_plan = planFromPreset('week1_baseline', null);
   const { told } = promptsOf(sessionOfWeek(1, {}, { club_plan }), { club_season_start_week: 1 });
   const ofCard = [

@@ -59,7 +59,6 @@ function Part({ day, status, row, isSaving, goTo }: PartListProps & { row: PartR
       aria-current={isCurrent ? 'step' : undefined}
       data-testid="timeline-part"
       data-done={!status.current || index < status.current.index}
-      data-block-done={row.isBlockDone}
     >
       <span class={styles.number}>{index + 1}</span>
       <div class={styles.words}>

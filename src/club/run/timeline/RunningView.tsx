@@ -111,7 +111,7 @@ export function RunningView({ day, status, seat, open, onScreen, prompts }: Runn
             goTo={canMove ? block => move({ block }) : null}
           />
           {!isElsewhere && (
-            <Fold title="Start again" data-testid="timeline-reset">
+            <Fold title="Start again">
               <div class={styles.reset}>
                 <p class="muted">
                   Clears this session's timeline on this device (other devices follow after the next
@@ -126,11 +126,7 @@ export function RunningView({ day, status, seat, open, onScreen, prompts }: Runn
                   >
                     {isArmed.value ? 'Tap again to clear the timeline' : 'Clear the timeline'}
                   </Button>
-                  {isArmed.value && (
-                    <Button data-testid="timeline-clear-cancel" onClick={disarm}>
-                      Cancel
-                    </Button>
-                  )}
+                  {isArmed.value && <Button onClick={disarm}>Cancel</Button>}
                 </div>
               </div>
             </Fold>

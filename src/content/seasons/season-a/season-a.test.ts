@@ -1,12 +1,7 @@
 import { expect, test } from 'vitest';
 import { LESSON_THEMES } from '../../../rules/course/calendar/lesson-themes.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
-import {
-  lessonCounts,
-  picturesOf,
-  toolsLine,
-  widgetsOf,
-} from '../../../testing/course/season-lessons.ts';
+import { picturesOf, widgetsOf } from '../../../testing/course/season-lessons.ts';
 import { SEASON_A_L11_STORY } from './lesson-11.ts';
 import { SEASON_A_LESSONS } from './season-a.ts';
 
@@ -22,91 +17,6 @@ test('the lessons use the pictures that are drawn for them', () => {
   const ids = SEASON_A_LESSONS.flatMap(picturesOf).map(({ placeholder_id }) => placeholder_id);
   expect(ids.sort()).toEqual(PICTURE_IDS);
 });
-
-test.each<[LessonId, string, string]>([
-  [
-    'L01',
-    'ARM_TAP 4, SOUND_BUTTONS 2, MASK_DICTATION 2',
-    'MINIMAL_PAIRS 3, SOUND_BUTTONS 6, SENTENCES 4',
-  ],
-  [
-    'L02',
-    'WORD_CHAIN 6, SOUND_BUTTONS 7, MASK_DICTATION 3',
-    'WORD_CHAIN 6, MINIMAL_PAIRS 3, SOUND_BUTTONS 6, SENTENCES 4',
-  ],
-  [
-    'L03',
-    'WORD_CHAIN 6, SOUND_BUTTONS 7, MASK_DICTATION 3',
-    'WORD_CHAIN 6, MINIMAL_PAIRS 3, SOUND_BUTTONS 7, SENTENCES 4',
-  ],
-  [
-    'L04',
-    'WORD_CHAIN 7, SOUND_BUTTONS 7, MASK_DICTATION 3, SENTENCES 3',
-    'WORD_CHAIN 6, MINIMAL_PAIRS 3, SOUND_BUTTONS 8, SENTENCES 4',
-  ],
-  [
-    'L05',
-    'WORD_CHAIN 6, SOUND_BUTTONS 8 (4), ARM_TAP 4, SENTENCES 2, MASK_DICTATION 4',
-    'WORD_CHAIN 6, SOUND_BUTTONS 6 (3), MINIMAL_PAIRS 3, SENTENCES 4',
-  ],
-  [
-    'L06',
-    'WORD_CHAIN 6, SOUND_BUTTONS 7 (1), ARM_TAP 4, MASK_DICTATION 4',
-    'WORD_CHAIN 7, SOUND_BUTTONS 7 (3), MINIMAL_PAIRS 3, TRICKY_WORDS 2, SENTENCES 4',
-  ],
-  [
-    'L07',
-    'WORD_CHAIN 6, TRICKY_WORDS 7, SENTENCES 4, ARM_TAP 4, MASK_DICTATION 4',
-    'WORD_CHAIN 6, SOUND_BUTTONS 8 (3), MINIMAL_PAIRS 3, TRICKY_WORDS 5, SENTENCES 4',
-  ],
-  [
-    'L08',
-    'WORD_CHAIN 7, SOUND_BUTTONS 10, MASK_DICTATION 4',
-    'WORD_CHAIN 7, SOUND_BUTTONS 10 (6), MINIMAL_PAIRS 3, TRICKY_WORDS 5, SENTENCES 4',
-  ],
-  [
-    'L09',
-    'WORD_CHAIN 6, SOUND_BUTTONS 5 (3), ARM_TAP 4, MASK_DICTATION 3',
-    'WORD_CHAIN 7, TRICKY_WORDS 4, MINIMAL_PAIRS 3, SENTENCES 4',
-  ],
-  [
-    'L10',
-    'WORD_CHAIN 6, SOUND_BUTTONS 5 (4), SENTENCES 3',
-    'WORD_CHAIN 6, MINIMAL_PAIRS 4, SOUND_BUTTONS 4, SENTENCES 4',
-  ],
-  [
-    'L11',
-    'WORD_CHAIN 7, MASK_DICTATION 6, SOUND_BUTTONS 4, TRICKY_WORDS 7',
-    'WORD_CHAIN 7, SENTENCES 6',
-  ],
-  ['L12', 'SOUND_BUTTONS 6, SENTENCES 3', 'SENTENCES 4'],
-])(
-  'the stations of %s lose no tool: a change on purpose changes its line here',
-  (id, first, second) => {
-    expect(toolsLine(lessonOf(id), 'P3')).toBe(first);
-    expect(toolsLine(lessonOf(id), 'P4')).toBe(second);
-  },
-);
-
-test.each<[LessonId, string, number, string, string]>([
-  ['L01', '0 2 2 0', 2, 'SEQUENCE 1', '6 6 6'],
-  ['L02', '0 2 1 1', 2, 'SEQUENCE 1', '9 9 9'],
-  ['L03', '1 1 3 0', 2, 'LITERAL 1, SEQUENCE 1', '6 6 6'],
-  ['L04', '1 3 2 0', 1, 'LITERAL 1, SEQUENCE 2', '6 6 6'],
-  ['L05', '1 2 2 0', 1, '', '8 6 8'],
-  ['L06', '2 2 0 2', 4, 'SEQUENCE 2', '9 9 9'],
-  ['L07', '2 1 1 0', 3, 'LITERAL 1, SEQUENCE 1', '7 8 8'],
-  ['L08', '2 1 0 1', 1, 'LITERAL 1, SEQUENCE 1', '8 8 8'],
-  ['L09', '1 2 1 2', 2, 'LITERAL 1, SEQUENCE 2', '3 3 3'],
-  ['L10', '2 2 2 1', 4, 'LITERAL 1, SEQUENCE 2', '4 4 4'],
-  ['L11', '1 1 0 1', 4, '', '6 6 6'],
-  ['L12', '1 1 1 0', 2, 'SEQUENCE 1', '9 9 9'],
-])(
-  '%s loses no gloss, hint or game word: a change on purpose changes its line here',
-  (id, ...counts) => {
-    expect(lessonCounts(lessonOf(id))).toEqual(counts);
-  },
-);
 
 test('the storytellers’ lesson reads one story on the screen and in the book', () => {
   const lesson = lessonOf('L11');

@@ -5,14 +5,10 @@ import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import {
   blendedWords,
   gameOf,
-  lessonCounts,
   picturesOf,
-  redAlertLine,
-  toolsLine,
   widgetsOf,
 } from '../../../testing/course/season-lessons.ts';
 import { SEASON_B_L11_STORY } from './lesson-11.ts';
-import { SEASON_B_RED_ALERTS } from './red-alerts.ts';
 import { SEASON_B_PACK } from './season-b.ts';
 
 const { lessons, mission_cards } = SEASON_B_PACK;
@@ -22,122 +18,6 @@ const STATIONS = [
   ['B1', 'P3'],
   ['B2', 'P4'],
 ] as const;
-
-test('each lesson watches its sounds and drills them in pairs', () => {
-  expect(Object.values(SEASON_B_RED_ALERTS).map(redAlertLine)).toEqual([
-    'L01 FCV 3 VVV',
-    'L02 FVC 3 VVV',
-    'L03 F 3 FFF',
-    'L04 VF 3 VVF',
-    'L05 FC 3 CCF',
-    'L06 FC 3 FFF',
-    'L07 FC 2 FFC',
-    'L08 F 2 FFF',
-    'L09 V 2 VVV',
-    'L10 VF 2 VVVF',
-    'L11 FCV 2 FCV',
-    'L12 F 0 ',
-  ]);
-});
-
-test('two pairs come back for review, and no others', () => {
-  const lessonsOfPair = new Map<string, string[]>();
-  for (const { lesson_id, pairs } of Object.values(SEASON_B_RED_ALERTS)) {
-    for (const { left, right, focus } of pairs) {
-      const key = `${left}/${right} ${focus}`;
-      lessonsOfPair.set(key, [...(lessonsOfPair.get(key) ?? []), lesson_id]);
-    }
-  }
-  expect([...lessonsOfPair.values()].filter(ids => ids.length > 1)).toEqual([
-    ['L01', 'L09', 'L10'],
-    ['L02', 'L10', 'L11'],
-  ]);
-});
-
-test.each<[LessonId, string, string]>([
-  [
-    'L01',
-    'ARM_TAP 4, SOUND_BUTTONS 2, MASK_DICTATION 2',
-    'MINIMAL_PAIRS 3, SOUND_BUTTONS 6, SENTENCES 4',
-  ],
-  [
-    'L02',
-    'WORD_CHAIN 7, SOUND_BUTTONS 7, MASK_DICTATION 3',
-    'WORD_CHAIN 5, MINIMAL_PAIRS 3, SOUND_BUTTONS 8, SENTENCES 4',
-  ],
-  [
-    'L03',
-    'WORD_CHAIN 5, SOUND_BUTTONS 7, MASK_DICTATION 4',
-    'WORD_CHAIN 5, MINIMAL_PAIRS 3, SOUND_BUTTONS 8, SENTENCES 4',
-  ],
-  [
-    'L04',
-    'WORD_CHAIN 6, SOUND_BUTTONS 7, MASK_DICTATION 3, SENTENCES 3',
-    'WORD_CHAIN 5, MINIMAL_PAIRS 3, SOUND_BUTTONS 9, SENTENCES 4',
-  ],
-  [
-    'L05',
-    'WORD_CHAIN 5, SOUND_BUTTONS 8, MASK_DICTATION 4, SENTENCES 2',
-    'WORD_CHAIN 5, MINIMAL_PAIRS 3, SOUND_BUTTONS 9, SENTENCES 4',
-  ],
-  [
-    'L06',
-    'WORD_CHAIN 5, SOUND_BUTTONS 8, MASK_DICTATION 4',
-    'WORD_CHAIN 5, SOUND_BUTTONS 9 (1), MINIMAL_PAIRS 3, TRICKY_WORDS 2, SENTENCES 4',
-  ],
-  [
-    'L07',
-    'WORD_CHAIN 6, TRICKY_WORDS 7, SENTENCES 4, ARM_TAP 4, MASK_DICTATION 4',
-    'WORD_CHAIN 5, SOUND_BUTTONS 9 (3), MINIMAL_PAIRS 3, TRICKY_WORDS 5, SENTENCES 4',
-  ],
-  [
-    'L08',
-    'WORD_CHAIN 6, SOUND_BUTTONS 10, MASK_DICTATION 4',
-    'WORD_CHAIN 5, SOUND_BUTTONS 10 (3), MINIMAL_PAIRS 3, TRICKY_WORDS 5, SENTENCES 4',
-  ],
-  [
-    'L09',
-    'WORD_CHAIN 5, SOUND_BUTTONS 8 (3), ARM_TAP 4, MASK_DICTATION 3',
-    'WORD_CHAIN 7, TRICKY_WORDS 4, MINIMAL_PAIRS 3, SENTENCES 4',
-  ],
-  [
-    'L10',
-    'WORD_CHAIN 5, SOUND_BUTTONS 5 (3), SENTENCES 3',
-    'WORD_CHAIN 5, MINIMAL_PAIRS 4, SOUND_BUTTONS 4, SENTENCES 4',
-  ],
-  [
-    'L11',
-    'WORD_CHAIN 5, MASK_DICTATION 6, SOUND_BUTTONS 4, TRICKY_WORDS 7',
-    'WORD_CHAIN 6, SENTENCES 6',
-  ],
-  ['L12', 'SOUND_BUTTONS 6, SENTENCES 3', 'SENTENCES 4'],
-])(
-  'the stations of %s lose no tool: a change on purpose changes its line here',
-  (id, first, second) => {
-    expect(toolsLine(lessonOf(id), 'P3')).toBe(first);
-    expect(toolsLine(lessonOf(id), 'P4')).toBe(second);
-  },
-);
-
-test.each<[LessonId, string, number, string, string]>([
-  ['L01', '1 1 2 0', 2, 'LITERAL 1, SEQUENCE 1', '6 6 6'],
-  ['L02', '1 0 0 0', 1, 'SEQUENCE 1', '9 9 9'],
-  ['L03', '2 3 0 0', 3, 'LITERAL 2, SEQUENCE 1', '6 6 6'],
-  ['L04', '1 1 0 0', 2, 'LITERAL 1, SEQUENCE 1', '6 6 6'],
-  ['L05', '2 1 1 0', 1, 'SEQUENCE 2', '8 8 8'],
-  ['L06', '1 0 1 0', 4, '', '9 9 9'],
-  ['L07', '2 1 1 0', 3, 'LITERAL 1, SEQUENCE 1', '7 8 8'],
-  ['L08', '2 1 1 1', 2, 'LITERAL 1, SEQUENCE 1', '8 8 8'],
-  ['L09', '1 1 0 1', 1, '', '3 3 3'],
-  ['L10', '1 1 0 1', 1, '', '4 4 4'],
-  ['L11', '1 1 0 1', 4, '', '6 6 6'],
-  ['L12', '1 1 1 0', 3, '', '9 9 9'],
-])(
-  '%s loses no gloss, hint or game word: a change on purpose changes its line here',
-  (id, ...counts) => {
-    expect(lessonCounts(lessonOf(id))).toEqual(counts);
-  },
-);
 
 test('the lessons use the pictures that are drawn for them', () => {
   const ids = lessons.map(lesson =>

@@ -48,25 +48,6 @@ async function sendUntilChunks(build?: SendJob['build'], limits = {}): Promise<v
 const ack = (seq: number, id = chunks()[0]!.id) =>
   page.answer({ t: 'qv-bridge-ack', id, seq, got: 1, total: 40 });
 
-test('a blocked pop-up says what to do', () => {
-  page.isBlocked = true;
-  send();
-  expect(statuses(view.steps)).toBe('fail skipped skipped skipped');
-  expect(view).toMatchObject({ isBlocked: true, problem: expect.stringMatching(/Allow pop-ups/) });
-});
-
-test('nothing is sent to a window that is not the helper page, and the time-out names it', async () => {
-  send();
-  page.answer(READY, 'http://portal.example');
-  page.answer(READY, HELPER_BASE, {});
-  page.window.closed = true;
-  await pass(60);
-  expect(chunks()).toEqual([]);
-  expect(view.problem).toBe(
-    'No answer from the helper page within 60 s (keep this tab in front and try again). The helper page window was closed. Ignored a message from http://portal.example.',
-  );
-});
-
 test('sixteen chunks are under way at a time, and go again after four silent seconds', async () => {
   await sendUntilChunks();
   const first = Array.from({ length: 16 }, (_, seq) => seq);
@@ -95,7 +76,26 @@ test('a late answer revives a run that timed out, which can time out again', asy
   expect(view.list).toEqual({ state: 'fail', text: 'The list did not arrive. Tap Sync again.' });
 });
 
-test('a phone whose pack is refused still gets the children’s list, and knows that nothing was sent', async () => {
+test('a blocked pop-up says what to do', () => {
+  page.isBlocked = true;
+  send();
+  expect(statuses(view.steps)).toBe('fail skipped skipped skipped');
+  expect(view).toMatchObject({ isBlocked: true, problem: expect.stringMatching(/Allow pop-ups/) });
+});
+
+test('nothing is sent to a window that is not the helper page, and the time-out names it', async () => {
+  send();
+  page.answer(READY, 'http://portal.example');
+  page.answer(READY, HELPER_BASE, {});
+  page.window.closed = true;
+  await pass(60);
+  expect(chunks()).toEqual([]);
+  expect(view.problem).toBe(
+    'No answer from the helper page within 60 s (keep this tab in front and try again). The helper page window was closed. Ignored a message from http://portal.example.',
+  );
+});
+
+test('a phone whose pack is refused still gets the children’s list', async () => {
   const refuse = async () => {
     await sendUntilChunks();
     const id = chunks().at(-1)!.id;

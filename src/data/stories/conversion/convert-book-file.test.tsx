@@ -44,7 +44,7 @@ test('pictures are made smaller on white, never larger', async () => {
   ]);
 });
 
-test('without WebP they become JPEG; too heavy, they are drawn again smaller, and then refused', async () => {
+test('heavy pictures are drawn smaller, and refused if that is not enough', async () => {
   const { toBlob } = HTMLCanvasElement.prototype;
   let heavyFrom = 640;
   vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation(function (

@@ -18,7 +18,7 @@ const record: BackupFolderRecord = {
   error: null,
 };
 
-test('a device without a chosen folder has no database for one until it is chosen, and none after', async () => {
+test('a device without a chosen folder has no database for one', async () => {
   expect(await getBackupFolder()).toBeNull();
   expect(await databaseExists('qv-backup')).toBe(false);
   await saveBackupFolder(record);

@@ -5,7 +5,7 @@ import type { ReceivedClubStatus } from '../phone-remote-link.ts';
 import styles from './ClubRemotePad.module.css';
 import { PadNotes, PadStatus } from './PadStatus.tsx';
 
-export interface ClubRemotePadProps {
+interface ClubRemotePadProps {
   club: ReceivedClubStatus | null;
   connected: boolean;
   send(command: ClubCommand): unknown;

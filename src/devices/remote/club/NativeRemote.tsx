@@ -19,9 +19,7 @@ export function NativeRemote() {
         <LinkButton icon="camera" href={href('/phone/scan')} data-testid="native-remote-scan">
           Scan the big screen
         </LinkButton>
-        <LinkButton href={href('/teacher/live-log')} data-testid="native-remote-notes">
-          Class notes
-        </LinkButton>
+        <LinkButton href={href('/teacher/live-log')}>Class notes</LinkButton>
       </div>
       <h1>Phone remote</h1>
       {target && address ? (

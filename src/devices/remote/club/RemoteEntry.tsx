@@ -14,7 +14,7 @@ import { PhoneRemoteLink } from '../phone-remote-link.ts';
 import { ClubRemotePad } from './ClubRemotePad.tsx';
 import styles from './RemoteEntry.module.css';
 
-export interface RemoteEntryProps {
+interface RemoteEntryProps {
   target: RoomTarget | null;
   /** The helper's base address. */
   origin: string | null;

@@ -2,7 +2,7 @@ import type { ControlsProps } from '../../../lessons/controls/controls-props.ts'
 import type { LessonCommand } from '../../../rules/lessons/messages/lesson-command.ts';
 import { Button, type ButtonProps } from '../../../ui/buttons/Button.tsx';
 
-export interface CommandButtonProps extends Omit<ButtonProps, 'id' | 'command'> {
+interface CommandButtonProps extends Omit<ButtonProps, 'id' | 'command'> {
   controls: ControlsProps;
   /** Ends its test id. */
   id: string;

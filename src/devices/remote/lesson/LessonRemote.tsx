@@ -47,7 +47,7 @@ export function LessonRemote({ onReconnect, onDisconnect }: LessonRemoteProps) {
           tone="alert"
           data-testid="remote-lost"
           actions={
-            <Button variant="primary" onClick={onReconnect} data-testid="remote-reconnect">
+            <Button variant="primary" onClick={onReconnect}>
               Reconnect
             </Button>
           }
@@ -68,9 +68,7 @@ export function LessonRemote({ onReconnect, onDisconnect }: LessonRemoteProps) {
                 sessionId={sessionId}
                 send={remote.send}
               />
-              <Button onClick={onDisconnect} data-testid="remote-disconnect">
-                Disconnect
-              </Button>
+              <Button onClick={onDisconnect}>Disconnect</Button>
             </div>
           )}
           {hasScores && (
@@ -109,7 +107,7 @@ function useRemoteTabs() {
 function Scores({ sessionId }: { sessionId: string | null }) {
   if (sessionId !== null) return <LessonCompanion />;
   return (
-    <Alert data-testid="remote-no-session">
+    <Alert>
       The big screen is not showing a session. Open the big-screen lesson from a session page, then
       pair again.
     </Alert>

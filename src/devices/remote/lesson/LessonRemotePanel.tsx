@@ -23,7 +23,7 @@ const TIMELINE_BUTTONS: readonly (readonly [TimelineAction, string])[] = [
   ['EXTEND_5', '+5 minutes'],
 ];
 
-export interface LessonRemotePanelProps extends Omit<ControlsProps, 'disabled'> {
+interface LessonRemotePanelProps extends Omit<ControlsProps, 'disabled'> {
   connected: boolean;
   sessionId: string | null;
 }

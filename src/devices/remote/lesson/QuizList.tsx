@@ -5,7 +5,7 @@ import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status
 import { bankItems } from '../../../rules/lessons/records/quiz-sets.ts';
 import styles from './LessonRemotePanel.module.css';
 
-export interface QuizListProps extends ControlsProps {
+interface QuizListProps extends ControlsProps {
   sessionId: string | null;
 }
 
@@ -34,7 +34,6 @@ export function QuizList({ status, send, disabled, sessionId }: QuizListProps) {
             aria-pressed={index === shownAt && !status.game}
             disabled={disabled}
             onClick={() => show(index)}
-            data-testid="remote-question"
           >
             <b>Question {index + 1}</b> {prompt}
           </button>

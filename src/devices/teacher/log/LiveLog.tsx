@@ -98,11 +98,7 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
               </b>{' '}
               chosen{' '}
             </span>
-            <Button
-              variant="quiet"
-              data-testid="picked-clear"
-              onClick={() => edit({ childIds: [] })}
-            >
+            <Button variant="quiet" onClick={() => edit({ childIds: [] })}>
               Clear
             </Button>
           </p>

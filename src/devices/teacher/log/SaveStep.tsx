@@ -86,12 +86,7 @@ function When(props: Props & { type: CheckType; isReady: boolean }) {
         </p>
       )}
       {modeButton('QUEUE_NEXT_WEEK')}
-      <Button
-        variant="quiet"
-        icon="back"
-        data-testid="trigger-back"
-        onClick={() => onEdit({ check: null })}
-      >
+      <Button variant="quiet" icon="back" onClick={() => onEdit({ check: null })}>
         Back
       </Button>
     </>

@@ -114,12 +114,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
         </Fold>
       )}
       {isCheckedIn && classSession.session_date === localDate() && (
-        <Link
-          alone
-          class="tap-link"
-          href={href('/checkin', { id: classSession.class_session_id })}
-          data-testid="who-late"
-        >
+        <Link alone class="tap-link" href={href('/checkin', { id: classSession.class_session_id })}>
           Late child? Check in
         </Link>
       )}

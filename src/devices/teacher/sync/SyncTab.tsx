@@ -46,9 +46,7 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
   if (step.name === 'done')
     return (
       <SentCard text={SENT_TEXTS[step.how]} data-testid="sync-done">
-        <Button data-testid="sync-back" onClick={sending.startOver}>
-          Back
-        </Button>
+        <Button onClick={sending.startOver}>Back</Button>
       </SentCard>
     );
   return (

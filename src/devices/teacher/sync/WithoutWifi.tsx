@@ -39,12 +39,7 @@ export function WithoutWifi({ club, week, sending }: Props) {
             Show QR codes
           </Button>
           {canShareBundles() && (
-            <Button
-              icon="share"
-              data-testid="sync-share"
-              disabled={isBusy}
-              onClick={() => sending.shareFile(EVERY_WEEK)}
-            >
+            <Button icon="share" disabled={isBusy} onClick={() => sending.shareFile(EVERY_WEEK)}>
               Send as a file…
             </Button>
           )}

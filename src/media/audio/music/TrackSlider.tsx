@@ -6,7 +6,7 @@ import type { MusicPlayer } from './use-music.ts';
 
 const POLL_MS = 250;
 
-export interface TrackSliderProps {
+interface TrackSliderProps {
   player: MusicPlayer;
   track: MusicTrack;
   /** On the big screen the slider never keeps the focus: the keys there belong to the board. */

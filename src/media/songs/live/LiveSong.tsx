@@ -11,7 +11,7 @@ export interface LiveSongHandle {
   render(t: number): void;
 }
 
-export interface LiveSongProps {
+interface LiveSongProps {
   /** The sound. */
   id: string;
   crop?: SongCrop;

@@ -14,7 +14,7 @@ import styles from './PackPanel.module.css';
 import { PackStatusArea } from './PackStatusArea.tsx';
 import type { PackInstaller } from './pack-installer.ts';
 
-export interface PackPanelProps {
+interface PackPanelProps {
   installer: PackInstaller;
   /** Where the pack lies online; null when this build knows no such place. */
   url: string | null;

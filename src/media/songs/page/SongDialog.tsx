@@ -7,7 +7,7 @@ import { LiveSong, type LiveSongHandle } from '../live/LiveSong.tsx';
 import { useSongFrames } from '../live/use-song-frames.ts';
 import styles from './SongDialog.module.css';
 
-export interface SongDialogProps {
+interface SongDialogProps {
   song: SoundSong;
   /** The recording. */
   url: string;

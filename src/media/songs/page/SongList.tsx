@@ -14,7 +14,7 @@ import type { PackInstaller } from './pack-installer.ts';
 import { SongDialog } from './SongDialog.tsx';
 import styles from './SongList.module.css';
 
-export interface SongListProps {
+interface SongListProps {
   installer: PackInstaller;
   hasOnlinePack: boolean;
 }
@@ -37,11 +37,7 @@ export function SongList({ installer, hasOnlinePack }: SongListProps) {
       {failure && (
         <Alert
           tone="alert"
-          actions={
-            <Button data-testid="songs-try-again" onClick={() => void installer.refresh()}>
-              Try again
-            </Button>
-          }
+          actions={<Button onClick={() => void installer.refresh()}>Try again</Button>}
         >
           {failure}
         </Alert>

@@ -69,7 +69,6 @@ function LessonStories({ request, onPick }: Pick<BookPickerProps, 'request' | 'o
           type="button"
           class={styles.story}
           aria-pressed={!picked}
-          data-testid="book-follow"
           onClick={() => onPick(null)}
         >
           <b>The lesson’s story</b>
@@ -93,7 +92,6 @@ function LessonStories({ request, onPick }: Pick<BookPickerProps, 'request' | 'o
                   class={styles.story}
                   aria-pressed={isPicked}
                   autofocus={isPicked}
-                  data-testid="book-lesson"
                   onClick={() => onPick({ src: 'LESSON', lesson })}
                 >
                   <b>{storyName(pack, lesson_id)}</b> {tiered_qa.story_title}

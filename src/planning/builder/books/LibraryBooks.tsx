@@ -59,14 +59,12 @@ export function LibraryBooks({ day, stories, pickedId, onPick }: LibraryBooksPro
         <SearchBox
           label="Find a book"
           placeholder="Find a book by title or author"
-          data-testid="book-search"
           value={query}
           onValue={text => setFilter({ query: text })}
         />
         <SelectField
           label="Level"
           beside
-          data-testid="book-level"
           options={LEVELS}
           value={String(level ?? '')}
           onValue={text => setFilter({ level: STORY_LEVELS.find(n => n === Number(text)) ?? null })}
@@ -113,9 +111,7 @@ export function LibraryBooks({ day, stories, pickedId, onPick }: LibraryBooksPro
         })}
       </div>
       {more > 0 && (
-        <Button data-testid="book-more" onClick={() => (shownCount.value += PAGE_SIZE)}>
-          Show {more} more
-        </Button>
+        <Button onClick={() => (shownCount.value += PAGE_SIZE)}>Show {more} more</Button>
       )}
     </>
   );

@@ -60,7 +60,7 @@ export function CueCards({ cues }: { cues: readonly AdultCueCard[] }) {
   return (
     <>
       {cues.map(({ adult, text, also }) => (
-        <div key={adult} class={styles.cue} data-testid="cue-card">
+        <div key={adult} class={styles.cue}>
           <b>{adult}</b>
           <div>
             <p>{text}</p>

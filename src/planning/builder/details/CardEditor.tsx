@@ -47,7 +47,7 @@ export function CardEditor({ view, block }: CardEditorProps) {
   const problems = blockCardProblems({ block_type, content: typedHere }, childNames);
   const headingId = `card-editor-${instance_id}`;
   return (
-    <section class="form" aria-labelledby={headingId} data-testid="card-editor">
+    <section class="form" aria-labelledby={headingId}>
       <div>
         <h4 id={headingId}>{isQuiet ? 'Quiet card for the rest of the class' : 'The card'}</h4>
         <p class="muted small">{isQuiet ? QUIET_HINT : CARD_TEXT_RULE}</p>
@@ -79,7 +79,6 @@ export function CardEditor({ view, block }: CardEditorProps) {
       {!isQuiet && (
         <SelectField
           label="Who leads"
-          data-testid="card-lead"
           value={cardLeadSeat(staffMode, content)}
           options={seatsForStaffMode(staffMode).map(seat => ({
             value: seat,
@@ -94,7 +93,6 @@ export function CardEditor({ view, block }: CardEditorProps) {
         </Alert>
       )}
       <Button
-        data-testid="card-clear"
         disabled={!content}
         onClick={() => planner.changeBlock(instance_id, resetBlockContent)}
       >

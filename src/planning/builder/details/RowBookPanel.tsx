@@ -74,13 +74,7 @@ export function BookQuestions({ block, storyId, stories }: BookQuestionsProps) {
       {QA_LAYER_IDS.filter(layer => !block.content?.qa_off?.includes(layer)).map(layer => (
         <div key={layer} class={styles.question} data-track={QA_LAYERS[layer].band}>
           <b>{fullLevelName(QA_LAYERS[layer].band)}</b>
-          {questions[layer] ? (
-            <p>{questions[layer]}</p>
-          ) : (
-            <p class="muted" data-empty>
-              {NO_QUESTION_TEXT}
-            </p>
-          )}
+          {questions[layer] ? <p>{questions[layer]}</p> : <p class="muted">{NO_QUESTION_TEXT}</p>}
         </div>
       ))}
     </section>
@@ -90,7 +84,7 @@ export function BookQuestions({ block, storyId, stories }: BookQuestionsProps) {
 function MissingBook({ stories }: { stories: StoryList }) {
   if (!stories.entries) return <BooksUnread stories={stories}>Loading the book…</BooksUnread>;
   return (
-    <Alert tone="alert" data-testid="row-book-missing">
+    <Alert tone="alert">
       This book is not on this device. Import it in Teach › Stories, or choose another book.
     </Alert>
   );

@@ -58,7 +58,6 @@ export function RowDetails({ view, row }: BlockRowProps) {
             <LinkButton
               variant="primary"
               href={href('/assessment', { session: planner.sessionId, block: instance_id })}
-              data-testid="row-start-assessment"
             >
               Start assessment
             </LinkButton>
@@ -86,7 +85,7 @@ function SharedWarmUp({ view: { summaries, cls } }: { view: ClassView }) {
     .sort((a, b) => Number(b.cls.key === cls.key) - Number(a.cls.key === cls.key));
   if (withSounds.length === 0) return null;
   return (
-    <section class={styles.part} data-testid="row-shared-warmup">
+    <section class={styles.part}>
       <h4>This warm-up is shared: the cards combine every class’s sounds</h4>
       <p>
         {withSounds.map((each, i) => (

@@ -45,7 +45,7 @@ export function RowLessonPanel(props: RowLessonPanelProps) {
   const shown = row.whole ? lessons.WHOLE : (lessonOfClass(lessons, cls.level) ?? lessons.WHOLE);
   const screenView = row.on_screen && previewView(block, cls.level);
   return (
-    <div class={styles.columns} data-testid="row-lesson-panel">
+    <div class={styles.columns}>
       <div class={styles.column}>
         <Material {...props} lesson={lessons.WHOLE} />
         {cards.map((card, i) => (
@@ -127,7 +127,7 @@ function Material(props: RowLessonPanelProps & { lesson: LessonScript | null }) 
 
 function ContentCard({ card }: { card: CardContent }) {
   return (
-    <section class={styles.part} data-testid="row-card">
+    <section class={styles.part}>
       <h4>{card.title}</h4>
       {card.kind === 'WORDS' ? (
         <p class={styles.words}>{card.words.join(card.chain ? ' → ' : ' · ')}</p>

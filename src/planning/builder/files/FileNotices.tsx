@@ -65,9 +65,7 @@ function ReplaceQuestion({
       testid="import-confirm"
       actions={
         <>
-          <Button data-testid="import-cancel" onClick={() => (files.opened.value = null)}>
-            Cancel
-          </Button>
+          <Button onClick={() => (files.opened.value = null)}>Cancel</Button>
           <Button
             variant="primary"
             data-testid="import-replace"

@@ -99,7 +99,6 @@ function TemplateList({ files, onUse }: { files: PlanFiles; onUse: () => void })
               </span>
               <Button
                 size="small"
-                data-testid="template-use"
                 onClick={() => {
                   choosePreset(files.planner, `tpl:${id}`);
                   onUse();

@@ -148,7 +148,6 @@ function UnreadablePlan({ planner }: { planner: Planner }) {
           title="Replace the saved plan?"
           confirm="Replace it"
           danger
-          data-testid="plan-overwrite"
           onConfirm={planner.overwriteUnreadable}
           onClose={() => (planner.waitingPlan.value = null)}
         >

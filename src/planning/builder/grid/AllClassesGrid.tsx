@@ -104,15 +104,13 @@ function GridLine({ line, ...props }: GridProps & { line: ScheduleGridRow }) {
             framed
             icon="minus"
             label={`One minute less for ${line.label}`}
-            data-testid="grid-less"
             onClick={() => step(-1)}
           />
-          <b data-testid="grid-minutes">{line.minutes}</b>
+          <b>{line.minutes}</b>
           <IconButton
             framed
             icon="plus"
             label={`One minute more for ${line.label}`}
-            data-testid="grid-more"
             onClick={() => step(1)}
           />
         </div>

@@ -25,7 +25,7 @@ const classOf = (day: PlanDay, key: string) => day.classes.find(cls => cls.key =
 export function ClassOnlyParts({ day, plan, timelines, onOpen }: ClassOnlyPartsProps) {
   const parts = classBlockRows(timelines, [...timelines.keys()]);
   return (
-    <Card title="Blocks only one class does" data-testid="grid-extras">
+    <Card title="Blocks only one class does">
       {parts.length === 0 ? (
         <p class="muted">None yet. Open a class and use its “+ … only” button between two rows.</p>
       ) : (
@@ -35,11 +35,7 @@ export function ClassOnlyParts({ day, plan, timelines, onOpen }: ClassOnlyPartsP
             const isDone = isRowDone(day, plan, row, cls);
             return (
               <li key={`${track}:${row.key}`} data-testid="grid-extra" data-done={isDone}>
-                <Button
-                  size="small"
-                  data-testid="grid-extra-open"
-                  onClick={() => onOpen(track, row.key)}
-                >
+                <Button size="small" onClick={() => onOpen(track, row.key)}>
                   {shortClassName(cls)}
                 </Button>{' '}
                 ≈ {row.start_clock} · {row.label} · {row.minutes} min · {whoLabel(row.who)}{' '}
@@ -63,7 +59,7 @@ export function ToCheck({ day, timelines }: ListProps) {
   const problems = timelineProblems(timelines);
   if (problems.length === 0) return null;
   return (
-    <Card title="To check" data-testid="grid-problems">
+    <Card title="To check">
       <ul class={styles.list}>
         {problems.map(({ track, row, problem }, i) => (
           <li key={i}>

@@ -43,7 +43,7 @@ export function AddGap({ view, rows, gap, name, menu }: AddGapProps) {
     },
   });
   return (
-    <div data-testid="plan-gap" data-gap={name}>
+    <div data-gap={name}>
       <div ref={buttons} class={classNames(styles.gap, !open && name !== 'end' && styles.shy)}>
         {gap.every_at !== null && (
           <button type="button" {...opener('every')}>

@@ -76,7 +76,7 @@ export function AddMenu({ view, isOwn, at, after, onClose }: AddMenuProps) {
             ? `Only ${name} does this. It uses ${name}’s own time, so later rows in this class move down.`
             : 'Adds the block for every class.'}
         </p>
-        <IconButton icon="close" label="Close" data-testid="add-close" onClick={onClose} />
+        <IconButton icon="close" label="Close" onClick={onClose} />
       </div>
       <div class={styles.groups}>
         {blockTypeGroups(config).map(({ phase, label, types, yours }) => (
@@ -124,7 +124,7 @@ export function AddMenu({ view, isOwn, at, after, onClose }: AddMenuProps) {
         </Group>
       )}
       {session.can('timeline.edit') && (
-        <Link class="tap-link" href={href('/blocks')} data-testid="add-edit-types">
+        <Link class="tap-link" href={href('/blocks')}>
           Edit block types in Teach › Blocks
         </Link>
       )}

@@ -54,7 +54,6 @@ export function BlockFieldInput({ view, row, block, type, onBook }: BlockFieldIn
   return (
     <GroupedSelect
       aria-label={label}
-      data-testid="row-field-lesson"
       value={value === null || isLessonRef(value) ? lessonCodeOf(value, cls.level) : FOLLOW}
       onValue={choose}
     >

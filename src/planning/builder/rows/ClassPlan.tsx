@@ -87,7 +87,7 @@ export function ClassPlan({ view: stored, rows: storedRows, head }: ClassPlanPro
 function RatioBar({ view, rows }: { view: ClassView; rows: readonly ClassTimelineRow[] }) {
   const timed = rows.filter(row => row.enabled && row.start_min !== null);
   return (
-    <div class={styles.ratio} aria-hidden="true" data-testid="plan-ratio">
+    <div class={styles.ratio} aria-hidden="true">
       {timed.map(row => {
         const block = blockOfRow(view.plan, row);
         const look = phaseLook(block ? blockTypePhase(view.day.config, block) : null);

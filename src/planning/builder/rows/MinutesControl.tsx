@@ -54,7 +54,6 @@ export function MinutesControl({ view: { planner, day, plan }, row }: RowProps) 
           max={max}
           class={fieldStyles.control}
           aria-label={`Minutes for ${row.label}`}
-          data-testid="row-minutes"
           onWheel={leaveOnWheel}
           onKeyDown={putKeyboardAway}
           onInput={event => onValue(event.currentTarget.value)}

@@ -27,7 +27,6 @@ export function MoreButton({ rows, ...props }: RowProps & { rows: readonly Class
         label={`More for ${props.row.label}`}
         aria-haspopup="menu"
         aria-expanded={isOpen.value}
-        data-testid="row-more-menu"
         onClick={() => (isOpen.value = true)}
       />
       {isOpen.value && (
@@ -70,7 +69,6 @@ export function ScreenCell({ view: { day, plan, cls }, row }: RowProps) {
     <Button
       size="small"
       title="Open only this block on the big screen"
-      data-testid="row-screen"
       disabled={!row.enabled}
       onClick={open}
     >

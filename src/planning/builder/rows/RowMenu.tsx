@@ -67,7 +67,6 @@ export function RowMenu({ view, row, rows, beside, onClose }: RowMenuProps) {
       ]}
       beside={beside}
       onClose={onClose}
-      data-testid="row-menu"
     />
   );
 }

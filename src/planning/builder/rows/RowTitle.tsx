@@ -57,7 +57,7 @@ export function RowTitle({ view, row, rows, isOpen }: RowTitleProps) {
           </StatusPill>
         )}
       </span>
-      <span class={styles.sub} title={subLine} data-testid="row-sub">
+      <span class={styles.sub} title={subLine}>
         {subLine}
       </span>
     </>

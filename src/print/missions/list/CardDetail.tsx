@@ -69,9 +69,7 @@ export function CardDetail({ card, bands }: Props) {
         >
           Print this card
         </LinkButton>
-        <LinkButton href={missionHref('/club/cards')} data-testid="mission-close">
-          Close
-        </LinkButton>
+        <LinkButton href={missionHref('/club/cards')}>Close</LinkButton>
       </div>
     </Card>
   );

@@ -34,11 +34,7 @@ export function BookmarksAndSheets({ season }: { season: SeasonPack }) {
         ))}
         <li>
           <b>Quick cards</b> (all 42 sounds, 6 to a page).{' '}
-          <Link
-            class="tap-link"
-            href={missionHref('/print/club-cards', { part: 'sounds' })}
-            data-testid="quick-cards-print"
-          >
+          <Link class="tap-link" href={missionHref('/print/club-cards', { part: 'sounds' })}>
             Print
           </Link>
         </li>
@@ -62,18 +58,13 @@ export function ExtraCardList() {
             </b>
             . <span class="muted">{teacher_line}</span>
             <p>
-              <Link
-                class="tap-link"
-                href={missionHref('/club/cards', { extra: id })}
-                data-testid="extra-show"
-              >
+              <Link class="tap-link" href={missionHref('/club/cards', { extra: id })}>
                 Show the card
               </Link>
               {' · '}
               <Link
                 class={`tap-link ${styles.print}`}
                 href={missionHref('/print/club-cards', { extra: id })}
-                data-testid="extra-print"
               >
                 Print
               </Link>

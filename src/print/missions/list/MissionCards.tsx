@@ -70,11 +70,7 @@ export function MissionCards() {
           value={filter.value}
           onValue={next => (filter.value = next)}
         />
-        <LinkButton
-          icon="print"
-          href={missionHref('/print/club-cards', filter.value)}
-          data-testid="mission-print-all"
-        >
+        <LinkButton icon="print" href={missionHref('/print/club-cards', filter.value)}>
           Print cards, bookmarks and sheets
         </LinkButton>
       </div>

@@ -65,7 +65,7 @@ function ReadingRecord({ sheet, pack }: { sheet: FluencyRecord; pack: ThemePackI
         <b>{title}</b>
         {lines.map((line, at) => (
           <p key={at}>
-            {line} <span data-testid="word-count">{counts[at]}</span>
+            {line} <span>{counts[at]}</span>
           </p>
         ))}
       </div>

@@ -68,21 +68,13 @@ export function PrintMissionCards() {
         note={`A4, black and white. ${sidesNote} Draft content, still to be checked.`}
         printLabel={`Print ${countText(pageCount, 'page')}`}
         disabled={pageCount === 0}
-        actions={
-          <LinkButton href={missionHref('/club/cards')} data-testid="print-back">
-            Back to mission cards
-          </LinkButton>
-        }
+        actions={<LinkButton href={missionHref('/club/cards')}>Back to mission cards</LinkButton>}
       >
         <LockedNote />
         {single ? (
           <p data-testid="print-one-card">
             Printing {single}.{' '}
-            <Link
-              class="tap-link"
-              href={missionHref('/print/club-cards')}
-              data-testid="print-all-cards"
-            >
+            <Link class="tap-link" href={missionHref('/print/club-cards')}>
               Show all cards
             </Link>
           </p>

@@ -12,15 +12,10 @@ interface QuickCardPageProps {
 /** To cut apart. The small line is for the adult who holds the card up. */
 export function QuickCardPage({ sounds, page }: QuickCardPageProps) {
   return (
-    <KitSheet
-      kind="mission"
-      label={`Quick cards, page ${page}`}
-      points={12}
-      data-testid="quick-card-page"
-    >
+    <KitSheet kind="mission" label={`Quick cards, page ${page}`} points={12}>
       <div class={styles.cards}>
         {sounds.map(({ id, grapheme, action_cue }) => (
-          <div key={id} class={styles.card} data-testid="quick-card" data-sound={id}>
+          <div key={id} class={styles.card} data-sound={id}>
             <b class={styles.letters}>{grapheme}</b>
             <p>
               <b>{phonemeCardLabel(id, PHONEMES)}</b> · {action_cue}

@@ -43,7 +43,6 @@ export function Lane(props: FrameProps) {
           aria-label={spoken}
           data-testid="growth-lane"
           data-lane={id}
-          data-empty={empty ? 'true' : undefined}
         >
           {behind}
           {chart.axis.months.map(({ x }) => (

@@ -91,12 +91,7 @@ function Staircase({ chart, scale, points }: LaneProps & { points: readonly Leve
       <path d={stairs.join('')} class={styles.stairs} />
       <path d={`M${last.x} ${last.y}H${today}`} class={styles.stairs} stroke-dasharray="4 4" />
       {chart.placements.map(({ assessment_id, x, level, big }) => (
-        <g
-          key={assessment_id}
-          data-testid="growth-point"
-          data-level={level}
-          data-big={big || undefined}
-        >
+        <g key={assessment_id} data-testid="growth-point" data-level={level}>
           <PlacementMark x={scale.at(x)} y={heightOf(level)} big={big} />
         </g>
       ))}

@@ -68,9 +68,9 @@ export function MoveUpCard({
   );
 }
 
-function GateItem({ gate: { id, label, done, now, steps = [], progress } }: { gate: Gate }) {
+function GateItem({ gate: { label, done, now, steps = [], progress } }: { gate: Gate }) {
   return (
-    <li class={styles.gate} data-testid="growth-gate" data-gate={id} data-done={done}>
+    <li class={styles.gate} data-testid="growth-gate" data-done={done}>
       <span class={styles.mark} aria-hidden="true">
         {done && '✓'}
       </span>

@@ -51,8 +51,8 @@ export function HomeLane(props: LaneProps) {
       height={HEIGHT}
       empty={chart.empty.home && { text: `Home not ticked at check-in${orYet(chart)}`, y: 19 }}
     >
-      {chart.home.map(({ session_id, x, date }) => (
-        <g key={session_id} data-testid="growth-home-session" data-date={date}>
+      {chart.home.map(({ session_id, x }) => (
+        <g key={session_id} data-testid="growth-home-session">
           <HomeMark x={scale.at(x)} y={MIDDLE} radius={radius} />
         </g>
       ))}

@@ -1,19 +1,19 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
+import { localDate } from '../../../base/dates.ts';
 import { loadVrnhFormsDue } from '../../../data/records/vrnh-forms.ts';
 import { getStore } from '../../../store/store.ts';
 import { arriveAt } from '../../../testing/arrive.ts';
 import { aBigAssessment, bigRunContent } from '../../../testing/assessment/big-assessments.ts';
 import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
 import { aChild } from '../../../testing/club/club.ts';
+import { daysAgo } from '../../../testing/days.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { VrnhStudent } from './VrnhStudent.tsx';
 
 afterEach(() => void vi.restoreAllMocks());
 
-const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
 const create = page.getByRole('button', { name: 'Create form' });
 
 async function openChild(): Promise<void> {

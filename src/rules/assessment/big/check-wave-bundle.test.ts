@@ -1,20 +1,8 @@
 import { expect, test } from 'vitest';
 import { builtInBigForms } from '../../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
+import { withValueAt } from '../../../testing/with-value-at.ts';
 import { checkWaveBundle } from './check-wave-bundle.ts';
-
-/** The built-in content with the value at `path` replaced. */
-function contentWith(path: string, value: unknown): unknown {
-  const bundle = structuredClone(builtInBigForms());
-  const keys = path.split('.');
-  const last = keys.pop()!;
-  const holder = keys.reduce<Record<string, unknown>>(
-    (place, key) => place[key] as Record<string, unknown>,
-    bundle as unknown as Record<string, unknown>,
-  );
-  holder[last] = typeof value === 'function' ? value(holder[last]) : value;
-  return bundle;
-}
 
 function problemsOf(value: unknown, placement = builtInPlacement()): string[] {
   return checkWaveBundle(value, placement).errors.map(({ path, message }) => `${path}: ${message}`);
@@ -94,7 +82,7 @@ test.each<[path: string, value: unknown, problems: string[]]>([
     [`${QUESTION}.expected_concepts: needs at least one expected answer`],
   ],
 ])('content with a fault in %s names the fault', (path, value, problems) => {
-  expect(problemsOf(contentWith(path, value))).toEqual(problems);
+  expect(problemsOf(withValueAt(builtInBigForms(), path, value))).toEqual(problems);
 });
 
 test('a list in place of the content is the only problem named', () => {
@@ -102,6 +90,6 @@ test('a list in place of the content is the only problem named', () => {
 });
 
 test('without sound placement content its made-up words are not compared', () => {
-  const content = contentWith('forms.0.nonword_grid.items.0', 'pog');
+  const content = withValueAt(builtInBigForms(), 'forms.0.nonword_grid.items.0', 'pog');
   expect(checkWaveBundle(content, null).ok).toBe(true);
 });

@@ -54,16 +54,6 @@ test('a child who took the end round just before a start round goes on with the 
   expect(next(48, middle)).toEqual(['ENDLINE', 'WAVE_C']);
 });
 
-test('a sequence from elsewhere that is none of the three counts as not set', () => {
-  const child: Child = { ...ada, wave_form_sequence: ['WAVE_C', 'WAVE_B', 'WAVE_A'] };
-  expect(nextWaveFor(child, [child], config, 1, [])).toEqual({
-    wave: 'BASELINE',
-    form_id: 'WAVE_A',
-    sequence: ['WAVE_A', 'WAVE_B', 'WAVE_C'],
-    sequence_is_new: true,
-  });
-});
-
 test('a club without rounds goes from start to middle to end, each on a new form', () => {
   const records = [
     took(ada, 'BASELINE', 'WAVE_B', 1),
@@ -135,3 +125,13 @@ test.each([{ taken: 3 }, { taken: 2 }])(
     }
   },
 );
+
+test('a sequence from elsewhere that is none of the three counts as not set', () => {
+  const child: Child = { ...ada, wave_form_sequence: ['WAVE_C', 'WAVE_B', 'WAVE_A'] };
+  expect(nextWaveFor(child, [child], config, 1, [])).toEqual({
+    wave: 'BASELINE',
+    form_id: 'WAVE_A',
+    sequence: ['WAVE_A', 'WAVE_B', 'WAVE_C'],
+    sequence_is_new: true,
+  });
+});

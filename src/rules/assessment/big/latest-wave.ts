@@ -7,7 +7,7 @@ import { WAVE_FORM_ROTATIONS, withFormSequence } from './form-rotation.ts';
 import { isFinishedWave, waveRecordsOf } from './round-status.ts';
 
 /** The very same child when it has had a later one. */
-export function withKnownWave(child: Student, wave: KnownWave | undefined): Student {
+function withKnownWave(child: Student, wave: KnownWave | undefined): Student {
   if (!wave || wave.at <= (child.latest_wave?.at ?? '')) return child;
   return { ...child, latest_wave: wave };
 }

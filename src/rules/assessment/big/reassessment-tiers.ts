@@ -59,7 +59,7 @@ interface Waiting {
 type OrderInput = Omit<QueueInput, 'config' | 'chooseForm' | 'deviceLastForm'>;
 
 /** Who was not assessed this week, in the order in which they should be taken. */
-export function orderedChildren({
+function orderedChildren({
   students,
   assessments,
   week,

@@ -7,17 +7,14 @@ import {
   runBig,
   wayOn,
 } from '../../../testing/assessment/big-assessments.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
+import { runContext } from '../../../testing/assessment/placement-runs.ts';
+import { aChild } from '../../../testing/club/club.ts';
 import { isResumableWave } from './open-wave-run.ts';
 import { applyWaveToRecord } from './wave-record.ts';
 import type { WaveEvent } from './wave-run.ts';
 
 const CONTENT = bigRunContent();
-const CONTEXT = {
-  current: aChild({ current_group: 'UGO_A1' }),
-  previousSession: null,
-  config: aClub().config,
-};
+const CONTEXT = runContext(aChild({ current_group: 'UGO_A1' }));
 const END = '2026-01-17T09:10:00.000Z';
 
 function recordAfter(events: readonly WaveEvent[]) {

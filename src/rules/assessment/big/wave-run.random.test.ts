@@ -5,15 +5,11 @@ import {
   bigRunContent,
   wayOn,
 } from '../../../testing/assessment/big-assessments.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
-import {
-  ACCENT_TAGS,
-  DECODING_TAGS,
-  L1_FLAGS,
-  WAVE_FORMS,
-  WAVES,
-} from '../../model/club-constants.ts';
-import { type MarkAction, subtaskLines } from '../marks/marks.ts';
+import { runContext } from '../../../testing/assessment/placement-runs.ts';
+import { type Pick, randomMark, timeInRun } from '../../../testing/assessment/random-readings.ts';
+import { seedsOf } from '../../../testing/sync/seeds.ts';
+import { L1_FLAGS, WAVE_FORMS, WAVES } from '../../model/club-constants.ts';
+import { subtaskLines } from '../marks/marks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { type PlacementEvent, subtaskOfState } from '../placement/placement-run.ts';
 import { gateFormOf } from './wave-bundle.ts';
@@ -21,50 +17,51 @@ import { applyWaveToRecord } from './wave-record.ts';
 import { applyWaveEvent, WAVE_PHASE_EVENTS, type WaveEvent } from './wave-run.ts';
 import type { WaveRunContent, WaveRunState } from './wave-state.ts';
 
-const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };
-const SEEDS = Array.from({ length: 32 }, (_, i) => i + 1);
+const CONTEXT = runContext();
+const MARKS = ['accent', 'error', 'hesitation', 'clear'] as const;
 const RUNS_PER_SEED = 75;
 const WAVE_EVENT_TYPES = [...new Set(Object.values(WAVE_PHASE_EVENTS).flat())];
 
-type Pick = <Item>(items: readonly Item[]) => Item;
+test.each(seedsOf(32))(
+  'random big assessments always find their way to a result (seed %i)',
+  seed => {
+    const random = seededRandom(seed);
+    const pick: Pick = items => items[Math.floor(random() * items.length)]!;
+    for (let n = 0; n < RUNS_PER_SEED; n++) {
+      const form_id = pick(WAVE_FORMS);
+      const content = bigRunContent(form_id);
+      const start = anOpenBigAssessment({ wave: pick(WAVES), form_id });
+      const events: WaveEvent[] = [];
+      let run = start.wave_machine_state!;
+      let record = start;
+      const send = (event: WaveEvent) => {
+        const next = applyWaveEvent(content, run, event);
+        if (next === run) return;
+        run = next;
+        events.push(event);
+        record = applyWaveToRecord(record, run, content, CONTEXT, timeInRun(events.length));
+      };
 
-test.each(SEEDS)('random big assessments always find their way to a result (seed %i)', seed => {
-  const random = seededRandom(seed);
-  const pick: Pick = items => items[Math.floor(random() * items.length)]!;
-  for (let n = 0; n < RUNS_PER_SEED; n++) {
-    const form_id = pick(WAVE_FORMS);
-    const content = bigRunContent(form_id);
-    const start = anOpenBigAssessment({ wave: pick(WAVES), form_id });
-    const events: WaveEvent[] = [];
-    let run = start.wave_machine_state!;
-    let record = start;
-    const send = (event: WaveEvent) => {
-      const next = applyWaveEvent(content, run, event);
-      if (next === run) return;
-      run = next;
-      events.push(event);
-      record = applyWaveToRecord(record, run, content, CONTEXT, timeOf(events.length));
-    };
+      while (record.status === 'IN_PROGRESS') {
+        const steps = Math.floor(random() * 12);
+        for (let step = 0; step < steps; step++) {
+          send(randomEvent(content, run, pick, timeInRun(events.length)));
+        }
+        const place = placeOf(run);
+        for (const event of wayOn(content, run)) send(event);
+        if (record.status === 'IN_PROGRESS') {
+          expect(placeOf(run), `stuck in ${place}`).not.toBe(place);
+        }
+      }
 
-    while (record.status === 'IN_PROGRESS') {
-      const steps = Math.floor(random() * 12);
-      for (let step = 0; step < steps; step++) {
-        send(randomEvent(content, run, pick, timeOf(events.length)));
-      }
-      const place = placeOf(run);
-      for (const event of wayOn(content, run)) send(event);
-      if (record.status === 'IN_PROGRESS') {
-        expect(placeOf(run), `stuck in ${place}`).not.toBe(place);
-      }
+      const isDone = run.phase === 'DONE';
+      expect(record.status).toBe(isDone ? 'COMPLETED' : 'ABORTED_NO_ASSENT');
+      expect(record.computed_result !== null).toBe(isDone);
+      expect(record.wave !== undefined).toBe(isDone);
+      expect(replay(content, start, events)).toStrictEqual(record);
     }
-
-    const isDone = run.phase === 'DONE';
-    expect(record.status).toBe(isDone ? 'COMPLETED' : 'ABORTED_NO_ASSENT');
-    expect(record.computed_result !== null).toBe(isDone);
-    expect(record.wave !== undefined).toBe(isDone);
-    expect(replay(content, start, events)).toStrictEqual(record);
-  }
-});
+  },
+);
 
 function placeOf({ phase, gate }: WaveRunState): string {
   return `${phase} ${gate.state}`;
@@ -79,12 +76,8 @@ function replay(
   return events.reduce((record, event, index) => {
     const stored: Assessment = JSON.parse(JSON.stringify(record));
     const run = applyWaveEvent(content, stored.wave_machine_state!, event);
-    return applyWaveToRecord(stored, run, content, CONTEXT, timeOf(index + 1));
+    return applyWaveToRecord(stored, run, content, CONTEXT, timeInRun(index + 1));
   }, start);
-}
-
-function timeOf(seconds: number): string {
-  return new Date(Date.UTC(2026, 0, 17, 9, 0, seconds)).toISOString();
 }
 
 /** Any event with any fields, most of them sensible, some refused. */
@@ -137,7 +130,7 @@ function randomGateEvent(
   const index = pick([0, 1, 2, 3, 4, 5, 6, 30, 54, 99]);
   const line = pick(subtaskLines(gateFormOf(form), subtaskOfState(gate.state) ?? 'STORY'));
   return pick<PlacementEvent>([
-    { type: 'ITEM', index, action: randomAction(pick) },
+    { type: 'ITEM', index, action: randomMark(pick, MARKS) },
     { type: 'ITEM', index, action: { kind: 'tap' } },
     { type: 'ITEM', index, action: { kind: 'tap' } },
     { type: 'SKIP_LINE', line },
@@ -153,11 +146,4 @@ function randomGateEvent(
     { type: 'NONWORDS_DONE', at },
     { type: 'LETTERS_DONE', at },
   ]);
-}
-
-function randomAction(pick: Pick): MarkAction {
-  const kind = pick(['accent', 'error', 'hesitation', 'clear'] as const);
-  if (kind === 'accent') return { kind, tag: pick(ACCENT_TAGS) };
-  if (kind === 'error') return { kind, tag: pick(DECODING_TAGS) };
-  return { kind };
 }

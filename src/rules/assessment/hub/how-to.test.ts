@@ -35,7 +35,7 @@ test.each([
 });
 
 test.each([placement, big, skill])(
-  '$kind: what a child reads or is asked differs from form to form; an unknown form is the first',
+  '$kind: each form has its own texts; an unknown form is the first',
   ({ steps, variants }) => {
     for (const { id, material } of steps) {
       const cards = variants.map(form => JSON.stringify(material(form.id)));

@@ -88,7 +88,7 @@ export function observerSeatLabel(seat: Seat | null | undefined): ObserverRole |
   return seatLabelOrNull(seat) ?? undefined;
 }
 
-export function isRemovedNote({ removed_at }: Pick<LiveObservation, 'removed_at'>): boolean {
+function isRemovedNote({ removed_at }: Pick<LiveObservation, 'removed_at'>): boolean {
   return removed_at !== undefined;
 }
 

@@ -7,7 +7,7 @@ import { resultTime } from './result-day.ts';
 type LatestCheck = Pick<Student, 'skill_checked_at' | 'skill_checked_form'>;
 
 /** The very same child when the check is known or older. */
-export function withLatestCheck(child: Student, latest: LatestCheck): Student {
+function withLatestCheck(child: Student, latest: LatestCheck): Student {
   const { skill_checked_at: time, skill_checked_form: form } = latest;
   if (!time || time <= (child.skill_checked_at ?? '')) return child;
   return withField({ ...child, skill_checked_at: time }, 'skill_checked_form', form);

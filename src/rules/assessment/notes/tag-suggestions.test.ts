@@ -24,7 +24,7 @@ test('outside a block a tag comes once, without sounds and words', () => {
   ]);
 });
 
-test('a track’s own lesson counts before the common one, and older tracks learn no new sounds', () => {
+test('a class’s own lesson counts before the common one', () => {
   const { sounds, taught } = lessonSoundsForTracks(['B1', 'INT'], 'L05', { B1: 'L02' });
   expect(sounds).toEqual(expect.arrayContaining(lessonSoundsForTracks(['B1'], 'L01').sounds));
   expect(sounds).toEqual(lessonSoundsForTracks(['B1'], 'L02').sounds);

@@ -17,7 +17,19 @@ const placementNote = aNote({}, asks('TYPE1_TARL'));
 const linkOf = (notes: ReturnType<typeof completeTriggers>) =>
   notes.map(({ trigger }) => [trigger.status, trigger.linked_assessment_id]);
 
-test('what is still open from earlier weeks rolls into a session, not what another session of the week asked', () => {
+test('a note opens the check it asks for, with the parts that its tags point to', () => {
+  const note = aNote({}, { ...asks('TYPE2_EGRA'), tags: ['th_to_t_d', 'blending_slow'] });
+  expect(triggerLaunchTarget(note, 'session-9')).toEqual({
+    path: '/student/assess',
+    query: { id: 'child-1', obs: 'note-1', prefill: 'subtest2_sounds,subtest3_blend' },
+  });
+  expect(triggerLaunchTarget(placementNote, 'session-9')).toEqual({
+    path: '/assess',
+    query: { student: 'child-1', class_session: 'session-9' },
+  });
+});
+
+test('what is still open from earlier weeks comes back in the next session', () => {
   const notes = [
     aNote({ id: 'own' }, asks('TYPE2_EGRA'), { now: '2026-01-24T10:00:00.000Z' }),
     aNote({ id: 'own, now' }, asks('TYPE2_EGRA', 'LAUNCH_NOW')),
@@ -106,23 +118,11 @@ test('a paper sheet of an earlier day does not settle a note when it is typed in
   expect(['2026-01-10', '2026-01-17'].map(doneByList)).toEqual([false, true]);
 });
 
-test('an old skill check that gets a new remark does not settle a note; the one made for it does', () => {
+test('only the skill check that was made for a note settles it', () => {
   const updated_at = '2026-01-18T09:00:00.000Z';
   const old = aSkillCheck({ id: 'old', assessed_on: '2026-01-10', updated_at });
   const moveUp = aSkillCheck({ purpose: 'MOVE_UP_CHECK', updated_at });
   expect(completeTriggers([skillCheckNote], [], [old, moveUp])).toEqual([]);
   const own = { ...old, id: 'own', trigger_observation_id: skillCheckNote.id };
   expect(linkOf(completeTriggers([skillCheckNote], [], [old, own]))).toEqual([['DONE', 'own']]);
-});
-
-test('a note opens the check it asks for, with the parts that its tags point to', () => {
-  const note = aNote({}, { ...asks('TYPE2_EGRA'), tags: ['th_to_t_d', 'blending_slow'] });
-  expect(triggerLaunchTarget(note, 'session-9')).toEqual({
-    path: '/student/assess',
-    query: { id: 'child-1', obs: 'note-1', prefill: 'subtest2_sounds,subtest3_blend' },
-  });
-  expect(triggerLaunchTarget(placementNote, 'session-9')).toEqual({
-    path: '/assess',
-    query: { student: 'child-1', class_session: 'session-9' },
-  });
 });

@@ -17,19 +17,6 @@ const START = newPaperProgress(BUNDLE, 'FORM_A', true, AT);
 const marked = (progress: PaperProgress, count: number) =>
   wrongItems(count).reduce((next, event) => applyPaperEvent(BUNDLE, next, event), progress);
 
-test('a part can be left out only while nothing is marked in it', () => {
-  expect(offRouteParts(START.machine)).toEqual(['STORY', 'REAL_WORD', 'LETTER']);
-  expect(offRouteParts(marked(START, 1).machine)).toEqual([]);
-  expect(enterOffRoute(marked(START, 1), 'REAL_WORD', AT)).toBeNull();
-});
-
-test('a paper without the paragraph keeps the jump, and going back forgets it', () => {
-  const words = enterOffRoute(START, 'REAL_WORD', AT)!;
-  expect(words.machine.path).toEqual(['S0', 'S3A']);
-  expect(words.overrides).toEqual([{ expected: 'S1', entered: 'S3A' }]);
-  expect(undoPaperStep(words)).toEqual({ progress: START, input: null });
-});
-
 test('going back gives the marks and the boxes as they were, and the part can end again', () => {
   const letters = marked(enterOffRoute(START, 'LETTER', AT)!, 2);
   const boxes = { part: 'LETTER', reminder_used: true, stopped_early: false } as const;
@@ -41,4 +28,17 @@ test('going back gives the marks and the boxes as they were, and the part can en
   expect(undoPaperStep(end)).toEqual({ progress: letters, input: boxes });
   expect(finishPaperPart(BUNDLE, undoPaperStep(end)!.progress, boxes, AT)).toEqual(end);
   expect(undoPaperStep(START)).toBeNull();
+});
+
+test('a part can be left out only while nothing is marked in it', () => {
+  expect(offRouteParts(START.machine)).toEqual(['STORY', 'REAL_WORD', 'LETTER']);
+  expect(offRouteParts(marked(START, 1).machine)).toEqual([]);
+  expect(enterOffRoute(marked(START, 1), 'REAL_WORD', AT)).toBeNull();
+});
+
+test('a paper without the paragraph keeps the jump, and going back forgets it', () => {
+  const words = enterOffRoute(START, 'REAL_WORD', AT)!;
+  expect(words.machine.path).toEqual(['S0', 'S3A']);
+  expect(words.overrides).toEqual([{ expected: 'S1', entered: 'S3A' }]);
+  expect(undoPaperStep(words)).toEqual({ progress: START, input: null });
 });

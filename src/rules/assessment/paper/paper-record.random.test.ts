@@ -2,16 +2,18 @@ import { expect, test } from 'vitest';
 import {
   anOpenPlacement,
   builtInPlacement,
+  runContext,
   runPlacement,
 } from '../../../testing/assessment/placement-runs.ts';
 import {
   pick,
   type RandomReader,
+  randomAnswers,
   randomReader,
   readingEvents,
 } from '../../../testing/assessment/random-readings.ts';
 import { sheetPart, typedMarks } from '../../../testing/assessment/sheet-typing.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
+import { aClub } from '../../../testing/club/club.ts';
 import { PLACEMENT_FORMS, PLACEMENT_LEVELS } from '../../model/club-constants.ts';
 import { type Assessment, applyRunToRecord } from '../placement/assessment-record.ts';
 import {
@@ -32,7 +34,7 @@ import { paperPartOf } from './sheet-parts.ts';
 
 const BUNDLE = builtInPlacement();
 const AT = '2026-01-17T09:00:00.000Z';
-const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };
+const CONTEXT = runContext();
 
 test('for a hundred random children, typing in the sheet gives the record of the run', () => {
   const levels = new Set<string>();
@@ -84,14 +86,7 @@ function endOfPart(reader: RandomReader, run: PlacementRunState): PlacementEvent
       ];
     case 'S2B':
       return [
-        ...activeQuestions(BUNDLE, run).map(
-          ({ q_id }): PlacementEvent => ({
-            type: 'COMPREHENSION_ANSWER',
-            q_id,
-            is_correct: random() < 0.7,
-            response_lang: pick(random, ['EN', 'IG', 'MIX', 'NONE']),
-          }),
-        ),
+        ...randomAnswers(random, activeQuestions(BUNDLE, run)),
         { type: 'COMPREHENSION_DONE', at: AT },
       ];
     case 'S3A':

@@ -4,14 +4,16 @@ import {
   bigRunContent,
   runBig,
 } from '../../../testing/assessment/big-assessments.ts';
+import { runContext } from '../../../testing/assessment/placement-runs.ts';
 import {
   pick,
   type RandomReader,
+  randomAnswers,
   randomReader,
   readingEvents,
 } from '../../../testing/assessment/random-readings.ts';
 import { sheetPart, typedMarks } from '../../../testing/assessment/sheet-typing.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
+import { aClub } from '../../../testing/club/club.ts';
 import { L1_FLAGS, PLACEMENT_LEVELS, WAVE_FORMS, WAVES } from '../../model/club-constants.ts';
 import { type TimedPartKind, timedPartOf } from '../big/timed-parts.ts';
 import type { TimedResult } from '../big/timed-results.ts';
@@ -33,7 +35,7 @@ import type { WaveSectionInput } from './wave-section-events.ts';
 import { type WaveSection, waveSectionOf } from './wave-sections.ts';
 
 const AT = '2026-01-17T09:00:00.000Z';
-const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };
+const CONTEXT = runContext();
 const RESULT_OF = { LETTER: 'letter', NONWORD: 'nonword', ORF: 'orf' } as const;
 
 test('for a hundred random children, typing in the big sheet gives the record of the run', () => {
@@ -85,14 +87,7 @@ function phaseEvents(
       return gateEvents(reader, content, run);
     case 'COMPREHENSION':
       return [
-        ...activeWaveQuestions(content, run).map(
-          ({ q_id }): WaveEvent => ({
-            type: 'COMPREHENSION_ANSWER',
-            q_id,
-            is_correct: random() < 0.7,
-            response_lang: pick(random, ['EN', 'IG', 'MIX', 'NONE']),
-          }),
-        ),
+        ...randomAnswers(random, activeWaveQuestions(content, run)),
         { type: 'COMPREHENSION_DONE', at: AT },
       ];
     case 'LETTER':

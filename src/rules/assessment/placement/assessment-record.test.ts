@@ -3,9 +3,9 @@ import {
   anOpenPlacement,
   aPlacementRun,
   builtInPlacement,
+  runContext,
   runPlacement,
 } from '../../../testing/assessment/placement-runs.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
 import {
   type Assessment,
   abandonAssessment,
@@ -21,7 +21,7 @@ import { latestResumablePlacement } from './open-placement-run.ts';
 import type { PlacementEvent } from './placement-run.ts';
 
 const BUNDLE = builtInPlacement();
-const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };
+const CONTEXT = runContext();
 
 function afterEvent(record: Assessment, event: PlacementEvent, at: string): Assessment {
   const run = runPlacement(BUNDLE, record.machine_state!, [event]);
@@ -32,6 +32,46 @@ const assent = (granted: boolean): PlacementEvent => ({
   type: 'ASSENT',
   granted,
   at: '2026-01-17T09:00:05.000Z',
+});
+
+test('the latest run that this device can go on with is found', () => {
+  const early = anOpenPlacement({ assessment_id: 'early' });
+  const late = anOpenPlacement({ assessment_id: 'late', now: '2026-01-18T09:00:00.000Z' });
+  const { machine_state: _, ...elsewhere } = anOpenPlacement({ now: '2026-01-19T09:00:00.000Z' });
+  const others = [elsewhere, anOpenPlacement({ student_id: 'child-2' })];
+  expect(latestResumablePlacement([early, late, ...others], 'child-1')).toBe(late);
+  expect(latestResumablePlacement([elsewhere], 'child-1')).toBeNull();
+});
+
+test('the assessment before this one is the latest other one that counts', () => {
+  const first = aPlacementRun('L1', { assessment_id: 'first', assessed_on: '2026-01-10' });
+  const current = aPlacementRun('L2', { assessment_id: 'current' });
+  expect(previousRealAssessment([current, first], 'child-1', 'current')).toBe(first);
+  expect(previousRealAssessment([current], 'child-1', 'current')).toBeNull();
+});
+
+test('a lead needs a reason to place a child on another track, and none to take it back', () => {
+  const record = aPlacementRun('L3');
+  expect(effectiveGroup(record)).toBe('ODUM_B');
+  expect(overridePlacementGroup(record, 'B2', ' ')).toBeNull();
+  const moved = overridePlacementGroup(record, 'B2', ' Shy with new people ')!;
+  expect(moved.computed_result?.teacher_override_reason).toBe('Shy with new people');
+  expect(effectiveGroup(moved)).toBe('UGO_A2');
+  expect(overridePlacementGroup(moved, 'INT', '')).toStrictEqual(record);
+  expect(overridePlacementGroup(record, 'INT', '')).toBe(record);
+  expect(overridePlacementGroup(anOpenPlacement(), 'INT', 'why')).toBeNull();
+});
+
+test('a child from another level needs a reason, too', () => {
+  const record = aPlacementRun('L1');
+  expect(overrideAssessmentGroup(record, 'ODUM_B', '  ')).toBeNull();
+  expect(overrideAssessmentGroup(anOpenPlacement(), 'ODUM_B', 'Reads well.')).toBeNull();
+  expect(overrideAssessmentGroup(record, 'MIXED_BC', ' Reads well. ')).toMatchObject({
+    computed_result: {
+      teacher_override_group: 'ODUM_B',
+      teacher_override_reason: 'Reads well.',
+    },
+  });
 });
 
 test('a child who does not want to read leaves a finished record without a result', () => {
@@ -77,46 +117,6 @@ test('a run that was left is abandoned without a result, a finished one stays', 
   });
   expect(abandoned).not.toHaveProperty('machine_state');
   expect(abandonAssessment(aPlacementRun('L1'), '2026-01-17T09:02:00.000Z')).toBeNull();
-});
-
-test('the latest run that this device can go on with is found', () => {
-  const early = anOpenPlacement({ assessment_id: 'early' });
-  const late = anOpenPlacement({ assessment_id: 'late', now: '2026-01-18T09:00:00.000Z' });
-  const { machine_state: _, ...elsewhere } = anOpenPlacement({ now: '2026-01-19T09:00:00.000Z' });
-  const others = [elsewhere, anOpenPlacement({ student_id: 'child-2' })];
-  expect(latestResumablePlacement([early, late, ...others], 'child-1')).toBe(late);
-  expect(latestResumablePlacement([elsewhere], 'child-1')).toBeNull();
-});
-
-test('the assessment before this one is the latest other one that counts', () => {
-  const first = aPlacementRun('L1', { assessment_id: 'first', assessed_on: '2026-01-10' });
-  const current = aPlacementRun('L2', { assessment_id: 'current' });
-  expect(previousRealAssessment([current, first], 'child-1', 'current')).toBe(first);
-  expect(previousRealAssessment([current], 'child-1', 'current')).toBeNull();
-});
-
-test('a lead needs a reason to place a child on another track, and none to take it back', () => {
-  const record = aPlacementRun('L3');
-  expect(effectiveGroup(record)).toBe('ODUM_B');
-  expect(overridePlacementGroup(record, 'B2', ' ')).toBeNull();
-  const moved = overridePlacementGroup(record, 'B2', ' Shy with new people ')!;
-  expect(moved.computed_result?.teacher_override_reason).toBe('Shy with new people');
-  expect(effectiveGroup(moved)).toBe('UGO_A2');
-  expect(overridePlacementGroup(moved, 'INT', '')).toStrictEqual(record);
-  expect(overridePlacementGroup(record, 'INT', '')).toBe(record);
-  expect(overridePlacementGroup(anOpenPlacement(), 'INT', 'why')).toBeNull();
-});
-
-test('a child from another level needs a reason, too', () => {
-  const record = aPlacementRun('L1');
-  expect(overrideAssessmentGroup(record, 'ODUM_B', '  ')).toBeNull();
-  expect(overrideAssessmentGroup(anOpenPlacement(), 'ODUM_B', 'Reads well.')).toBeNull();
-  expect(overrideAssessmentGroup(record, 'MIXED_BC', ' Reads well. ')).toMatchObject({
-    computed_result: {
-      teacher_override_group: 'ODUM_B',
-      teacher_override_reason: 'Reads well.',
-    },
-  });
 });
 
 test('only old records pass the story step without a reading', () => {

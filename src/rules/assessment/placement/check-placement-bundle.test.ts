@@ -1,17 +1,11 @@
 import { expect, test } from 'vitest';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
+import { withValueAt } from '../../../testing/with-value-at.ts';
 import { validatePlacementBundle } from './check-placement-bundle.ts';
 
 /** The problems of the built-in content once the value at `path` is replaced. */
 function problemsWith(path: string, value: unknown): string[] {
-  const bundle = structuredClone(builtInPlacement());
-  const keys = path.split('.');
-  const last = keys.pop()!;
-  const holder = keys.reduce<Record<string, unknown>>(
-    (place, key) => place[key] as Record<string, unknown>,
-    bundle as unknown as Record<string, unknown>,
-  );
-  holder[last] = typeof value === 'function' ? value(holder[last]) : value;
+  const bundle = withValueAt(builtInPlacement(), path, value);
   return validatePlacementBundle(bundle).errors.map(error => `${error.path}: ${error.message}`);
 }
 

@@ -28,7 +28,7 @@ export function finishParagraph(
 }
 
 /** Only then the child is asked the questions. */
-export function hasPassedStory(rules: ScoringRules, errors: number, fluent: boolean): boolean {
+function hasPassedStory(rules: ScoringRules, errors: number, fluent: boolean): boolean {
   return errors <= rules.story_max_true_errors_for_pass && fluent;
 }
 

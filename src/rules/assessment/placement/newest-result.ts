@@ -15,7 +15,7 @@ export function hasNewestResult(child: Student, assessments: readonly Assessment
 }
 
 /** Until then a level stands: children are placed again in turn, about every four weeks. */
-export const LEVEL_STANDS_WEEKS = 4;
+const LEVEL_STANDS_WEEKS = 4;
 
 export const isLongAgo = (days: number) => days >= 7 * LEVEL_STANDS_WEEKS;
 

@@ -87,7 +87,8 @@ export function cardLines(form: PlacementForm, subtask: PlacementSubtask): CardL
   }));
 }
 
-function watchWords(form: PlacementForm, subtask: PlacementSubtask): readonly WatchIndex[] {
+/** The words of a passage that are often said in the Igbo way. */
+export function watchWords(form: PlacementForm, subtask: PlacementSubtask): readonly WatchIndex[] {
   if (subtask === 'PARAGRAPH') return form.paragraph.igbo_watch_indices;
   return subtask === 'STORY' ? form.story_orf.igbo_watch_indices : [];
 }

@@ -171,7 +171,7 @@ test('records from before the flags were listed take them from their profile', (
   ]);
 });
 
-test('a child alternates between the forms; a new child continues the alternation of the device', () => {
+test('a child gets the other form each time', () => {
   expect(nextPlacementForm(null, null)).toBe('FORM_A');
   expect(nextPlacementForm('FORM_A', 'FORM_A')).toBe('FORM_B');
   expect(nextPlacementForm('FORM_B', 'FORM_A')).toBe('FORM_A');

@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../../base/seeded-random.ts';
-import { anOpenPlacement, builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
-import { ACCENT_TAGS, DECODING_TAGS, PLACEMENT_FORMS } from '../../model/club-constants.ts';
-import { type MarkAction, subtaskLines, subtaskTokens } from '../marks/marks.ts';
+import {
+  anOpenPlacement,
+  builtInPlacement,
+  runContext,
+} from '../../../testing/assessment/placement-runs.ts';
+import { type Pick, randomMark, timeInRun } from '../../../testing/assessment/random-readings.ts';
+import { seedsOf } from '../../../testing/sync/seeds.ts';
+import { PLACEMENT_FORMS } from '../../model/club-constants.ts';
+import { subtaskLines, subtaskTokens } from '../marks/marks.ts';
 import { type Assessment, applyRunToRecord } from './assessment-record.ts';
 import {
   activeQuestions,
@@ -16,13 +21,11 @@ import {
 import type { PlacementRunState } from './placement-state.ts';
 
 const BUNDLE = builtInPlacement();
-const CONTEXT = { current: aChild(), previousSession: null, config: aClub().config };
-const SEEDS = Array.from({ length: 32 }, (_, i) => i + 1);
+const CONTEXT = runContext();
+const MARKS = ['tap', 'tap', 'tap', 'accent', 'error', 'hesitation', 'clear'] as const;
 const RUNS_PER_SEED = 125;
 
-type Pick = <Item>(items: readonly Item[]) => Item;
-
-test.each(SEEDS)('random placements always find their way to a result (seed %i)', seed => {
+test.each(seedsOf(32))('random placements always find their way to a result (seed %i)', seed => {
   const random = seededRandom(seed);
   const pick: Pick = items => items[Math.floor(random() * items.length)]!;
   for (let n = 0; n < RUNS_PER_SEED; n++) {
@@ -35,15 +38,17 @@ test.each(SEEDS)('random placements always find their way to a result (seed %i)'
       if (next === run) return;
       run = next;
       events.push(event);
-      record = applyRunToRecord(record, run, BUNDLE, CONTEXT, timeOf(events.length));
+      record = applyRunToRecord(record, run, BUNDLE, CONTEXT, timeInRun(events.length));
     };
 
     while (run.status === 'IN_PROGRESS') {
       const steps = Math.floor(random() * 15);
-      for (let step = 0; step < steps; step++) send(randomEvent(run, pick, timeOf(events.length)));
+      for (let step = 0; step < steps; step++) {
+        send(randomEvent(run, pick, timeInRun(events.length)));
+      }
       if (run.status !== 'IN_PROGRESS') break;
       const partsBefore = run.path.length;
-      for (const event of wayOn(run, timeOf(events.length))) send(event);
+      for (const event of wayOn(run, timeInRun(events.length))) send(event);
       expect(run.path.length, `stuck in ${run.state}`).toBe(partsBefore + 1);
     }
 
@@ -59,12 +64,8 @@ function replay(start: Assessment, events: readonly PlacementEvent[]): Assessmen
   return events.reduce((record, event, index) => {
     const stored: Assessment = JSON.parse(JSON.stringify(record));
     const run = applyRunEvent(BUNDLE, stored.machine_state!, event);
-    return applyRunToRecord(stored, run, BUNDLE, CONTEXT, timeOf(index + 1));
+    return applyRunToRecord(stored, run, BUNDLE, CONTEXT, timeInRun(index + 1));
   }, start);
-}
-
-function timeOf(seconds: number): string {
-  return new Date(Date.UTC(2026, 0, 17, 9, 0, seconds)).toISOString();
 }
 
 /** What an adult can always do to end the open part. */
@@ -115,7 +116,7 @@ function randomEvent(run: PlacementRunState, pick: Pick, at: string): PlacementE
     case 'ASSENT':
       return { type, granted: yes, at };
     case 'ITEM':
-      return { type, index, action: randomAction(pick) };
+      return { type, index, action: randomMark(pick, MARKS) };
     case 'SKIP_LINE':
     case 'UNSKIP_LINE':
       return { type, line: pick(subtaskLines(form, subtask)) };
@@ -139,11 +140,4 @@ function randomEvent(run: PlacementRunState, pick: Pick, at: string): PlacementE
     default:
       return { type, at };
   }
-}
-
-function randomAction(pick: Pick): MarkAction {
-  const kind = pick(['tap', 'tap', 'tap', 'accent', 'error', 'hesitation', 'clear'] as const);
-  if (kind === 'accent') return { kind, tag: pick(ACCENT_TAGS) };
-  if (kind === 'error') return { kind, tag: pick(DECODING_TAGS) };
-  return { kind };
 }

@@ -35,7 +35,7 @@ test('a later placement changes the level and keeps the group', () => {
   expect(student).toMatchObject({ current_level: 'L4', current_group: 'UGO_A1' });
 });
 
-test('of two results of one day the newest gives the group, unless an adult has given another one since', () => {
+test('of two results of one day the newest gives the group, unless an adult chose another', () => {
   const first = aPlacementRun('L2');
   const second = aPlacementRun('L1', {
     assessment_id: 'placement-2',

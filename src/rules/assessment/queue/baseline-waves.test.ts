@@ -21,11 +21,6 @@ test.each([
   expect(largestRemainderSplit(children, WEIGHTS)).toEqual(lists);
 });
 
-test('weights without a positive sum are refused', () => {
-  expect(() => largestRemainderSplit(3, [0, 0])).toThrow(RangeError);
-  expect(() => largestRemainderSplit(3, [2, -1])).toThrow(RangeError);
-});
-
 const children = ['a', 'b', 'c', 'd', 'e'].map(id =>
   aChild({ student_id: id, learner_code: id, active: id !== 'e' }),
 );
@@ -64,4 +59,9 @@ test('children who came in week 1 without being assessed are found again', () =>
   ];
   const found = baselineCandidates(children, sessions, [assessedA]);
   expect(found.map(child => child.student_id)).toEqual(['b']);
+});
+
+test('weights without a positive sum are refused', () => {
+  expect(() => largestRemainderSplit(3, [0, 0])).toThrow(RangeError);
+  expect(() => largestRemainderSplit(3, [2, -1])).toThrow(RangeError);
 });

@@ -60,7 +60,7 @@ test('two adults share the children of week 1 between them, each in one half', (
   ]);
 });
 
-test('week 1: whoever checks in after the lists were made gets a place, and nobody changes lists', () => {
+test('in week 1 whoever comes late gets a place on a list, and nobody changes lists', () => {
   const present = (some: readonly string[]) => marks(Object.fromEntries(some.map(id => [id, 'P'])));
   const early = aSession({
     week_number: 1,

@@ -1,4 +1,4 @@
-import { PHONEMES, type Phoneme } from '../../course/words/phonemes.ts';
+import { PHONEMES } from '../../course/words/phonemes.ts';
 import type { LetterSoundItem } from '../placement/placement-bundle.ts';
 
 /** What the adult listens for beside a letter. */
@@ -24,11 +24,8 @@ export function letterSoundHint(letter: LetterSoundItem): LetterHint | null {
 }
 
 /** No hint for letters that stand for several sounds: it would mislead. */
-export function graphemeSoundHint(
-  grapheme: string,
-  phonemes: readonly Phoneme[] = PHONEMES,
-): LetterHint | null {
-  const [sound, ...others] = phonemes.filter(phoneme => phoneme.spellings.includes(grapheme));
+export function graphemeSoundHint(grapheme: string): LetterHint | null {
+  const [sound, ...others] = PHONEMES.filter(phoneme => phoneme.spellings.includes(grapheme));
   if (!sound || others.length > 0 || sound.grapheme !== grapheme) return null;
   return { says: `says ${sound.ipa}` };
 }

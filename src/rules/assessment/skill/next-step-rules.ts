@@ -1,5 +1,6 @@
 import type { Track } from '../../model/tracks.ts';
 import { type PartStatus, partResult, worstStatus } from './part-results.ts';
+import { takesGrammar } from './planned-parts.ts';
 import type { SkillCheck } from './skill-check.ts';
 import { understandStatus } from './skill-scoring.ts';
 import { SKILL_CHECK_THRESHOLDS } from './skill-thresholds.ts';
@@ -27,10 +28,6 @@ export function planRuleHits(check: CheckForPlan, track: Track): RuleHit[] {
 export function focusRuleOf(hits: readonly RuleHit[]): PlanRule | null {
   const focus = hits.find(({ status }) => status === 'GAP') ?? hits[0];
   return focus?.rule ?? null;
-}
-
-export function takesGrammar(track: Track): boolean {
-  return track === 'INT' || track === 'ADV';
 }
 
 function ruleStatus(

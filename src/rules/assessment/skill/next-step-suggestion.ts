@@ -8,9 +8,9 @@ import {
   type PlanRule,
   planRuleHits,
   type RuleHit,
-  takesGrammar,
 } from './next-step-rules.ts';
 import { homePracticeOf } from './plan-decisions.ts';
+import { takesGrammar } from './planned-parts.ts';
 import { type Answers, answersByKind } from './skill-scoring.ts';
 import type { WeakGrammar, WeaknessProfile } from './weakness-profile.ts';
 

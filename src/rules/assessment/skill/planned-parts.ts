@@ -48,10 +48,14 @@ export function skillCheckTrack(
   return trackOfGroupCode(group) ?? TRACK_OF_LEVEL[level];
 }
 
+/** Grammar is for Intermediate and Advanced. */
+export function takesGrammar(track: Track): boolean {
+  return track === 'INT' || track === 'ADV';
+}
+
 export function allowedSubtests(track: Track, purpose: SkillCheckPurpose): Subtest[] {
   if (purpose === 'MOVE_UP_CHECK') return ['subtest3_blend'];
-  const hasGrammar = track === 'INT' || track === 'ADV';
-  return SUBTESTS.filter(subtest => subtest !== 'subtest6_grammar' || hasGrammar);
+  return SUBTESTS.filter(subtest => subtest !== 'subtest6_grammar' || takesGrammar(track));
 }
 
 /** What was asked for and suits the child, else the usual parts of the track. */

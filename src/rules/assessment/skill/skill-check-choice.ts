@@ -50,7 +50,7 @@ export function latestCompletedSkillCheck(
   return checksNewestFirst(checks, studentId)[0] ?? null;
 }
 
-export function checksNewestFirst(checks: readonly SkillCheck[], studentId: string): SkillCheck[] {
+function checksNewestFirst(checks: readonly SkillCheck[], studentId: string): SkillCheck[] {
   const completed = checks.filter(
     ({ student_id, status }) => student_id === studentId && status === 'COMPLETED',
   );

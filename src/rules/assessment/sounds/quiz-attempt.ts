@@ -39,7 +39,7 @@ export interface QuizAttempt {
   removed_at?: string;
 }
 
-export function isRemovedScore({ removed_at }: Pick<QuizAttempt, 'removed_at'>): boolean {
+function isRemovedScore({ removed_at }: Pick<QuizAttempt, 'removed_at'>): boolean {
   return removed_at !== undefined;
 }
 

@@ -44,7 +44,7 @@ const letterPart = (fields: object): Partial<Assessment> => ({
   },
 });
 
-test('a placement tells of ten letters, or of five when it was stopped early; c and k are one sound', () => {
+test('a placement tells of ten letters, or of five when it was stopped early', () => {
   const whole = aPlacement(letterPart({}));
   expect(answersIn({ assessments: [whole] })).toBe('s- a+ t+ p+ i+ n+ ck- e+ h+');
   const stopped = aPlacement(letterPart({ early_stop_triggered: true }));

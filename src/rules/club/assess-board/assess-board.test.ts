@@ -7,7 +7,7 @@ import {
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub, aReview, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock } from '../../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { CheckTrigger, LiveObservation } from '../../assessment/notes/observations.ts';
@@ -100,15 +100,14 @@ const toHearAgain = (day: string, ids: string) =>
     class_session_id: `review-${day}`,
     session_date: day,
     ended_at: `${day}T12:00:00.000Z`,
-    huddle_summary: {
-      promotion_decisions: [...ids].map(student_id => ({
+    ...aReview(
+      ...[...ids].map(student_id => ({
         student_id,
-        decision: 'REASSESS',
-        kind: 'WATCH',
+        decision: 'REASSESS' as const,
         assessment_id: null,
         decided_at: `${day}T11:00:00.000Z`,
       })),
-    } as unknown as NonNullable<ClassSession['huddle_summary']>,
+    ),
   });
 
 const TESTS = ['t1', 't2'].map(instance_id => aBlock('one_to_one_tests', { instance_id }));
@@ -545,7 +544,7 @@ describe('week 1', () => {
   });
 });
 
-test('columns: every class, and last those in none or in a deleted one when the filter shows any', () => {
+test('each class has its column, and children without one come last', () => {
   const teams = [
     aClass({ team_id: 'kites', level: 'INT' }),
     aClass({ team_id: 'suns', level: 'B1' }),

@@ -17,7 +17,7 @@ interface ClubInRound {
  * Who is not placed again before the week's round is over, whoever asks for it: they have had their big assessment, and
  * the time is for those who still wait for theirs.
  */
-export function placementsOnHold(
+function placementsOnHold(
   { config, students, assessments }: ClubInRound,
   week: number,
 ): ReadonlySet<string> {

@@ -7,9 +7,10 @@ import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts
 import { type NextStepPlan, newNextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../assessment/skill/next-step-suggestion.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { activeByName } from '../../model/child-names.ts';
 import { WAVE_FORMS } from '../../model/club-constants.ts';
 import { bigPick, bigRoundStatus, doneInRound, namesText } from './big-rounds.ts';
-import { pickableChildren, pickGroups, searchChildren } from './child-pick.ts';
+import { pickGroups, searchChildren } from './child-pick.ts';
 import { placementPick, recentPlacements } from './placement-rows.ts';
 import { plansToReview, recentSkillChecks, skillPick } from './skill-rows.ts';
 import { daysAgo, firstTabWeek, tabWeek } from './tab-dates.ts';
@@ -42,7 +43,7 @@ test('dates: on a Sunday the tabs count with the coming week', () => {
 
 describe('the picker', () => {
   const ngozi = aChild({ student_id: 'n', display_name: 'Ngọzi', team_id: 'class-1' });
-  const children = pickableChildren([{ ...obi, team_id: 'old' }, left, ngozi, ada]);
+  const children = activeByName([{ ...obi, team_id: 'old' }, left, ngozi, ada]);
 
   test('lists a child whose class was deleted with those who have none', () => {
     const deleted = aClass({ team_id: 'old', deleted_at: '2026-01-10T10:00:00.000Z' });

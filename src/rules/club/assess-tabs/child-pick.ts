@@ -1,5 +1,4 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { byChildName } from '../../model/child-names.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
@@ -10,11 +9,6 @@ export interface PickInfo {
   /** The form of the next run; empty when there is none. */
   form: string;
   button: string;
-}
-
-/** The active children by name. */
-export function pickableChildren(students: readonly Student[]): Student[] {
-  return students.filter(child => child.active).sort(byChildName);
 }
 
 /** The classes that have children, then the children without one. */

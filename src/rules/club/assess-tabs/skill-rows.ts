@@ -6,7 +6,7 @@ import {
   type NextStepPlan,
   pendingPlanOf,
 } from '../../assessment/skill/next-step-plans.ts';
-import { skillCheckTrack } from '../../assessment/skill/planned-parts.ts';
+import { skillCheckTrack, takesGrammar } from '../../assessment/skill/planned-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { nextSkillCheckForm, openSkillCheckOn } from '../../assessment/skill/skill-check-choice.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
@@ -67,9 +67,10 @@ export function skillPick(
   const form = open?.form_id ?? nextSkillCheckForm(diagnostics, child, deviceId, today);
   const [last] = newestResults(diagnostics, id => id === student_id);
   const track = skillCheckTrack(child.current_group, child.current_level);
-  const hasGrammar = track === 'INT' || track === 'ADV';
   const history = last ? lastCheckText(last, today) : 'No skill check yet.';
-  const grammar = hasGrammar ? '' : ' No grammar part: that is for Intermediate and Advanced.';
+  const grammar = takesGrammar(track)
+    ? ''
+    : ' No grammar part: that is for Intermediate and Advanced.';
   const button = `${open ? 'Go on with the' : 'Start'} skill check · ${skillCheckFormLabel(form)}`;
   return { text: history + grammar, form, button };
 }

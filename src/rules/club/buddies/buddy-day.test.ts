@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { buddyDayOf, withBuddyEdit } from './buddy-day.ts';
 
-test('the saved pairs of an ended session stay when a child leaves the club; those of today do not', () => {
+test('the pairs of an ended session stay when a child leaves the club', () => {
   const child = (student_id: string) =>
     aChild({ student_id, learner_code: student_id, age_years: 9, team_id: 'class-1' });
   const session = aSession({ attendance_records: marks({ ada: 'P', eze: 'P', obi: 'P' }) });

@@ -47,7 +47,7 @@ test.each([
   ['MIXED_BC', 'Intermediate + Advanced — changed by lead teacher, suggested Fundamental 1'],
   ['UGO_A1', 'Fundamental 1'],
 ] as const)(
-  'a level that the lead teacher changed to %s stands beside the suggested one, if that differs',
+  'a level that the lead teacher changed to %s stands beside the suggested one',
   (teacher_override_group, level) => {
     expect(rowsOf(aPlacement({ result: { teacher_override_group } }))).toMatchObject({
       Level: level,

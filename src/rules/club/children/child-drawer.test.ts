@@ -35,6 +35,57 @@ const finished = (fields: Partial<SkillCheck>): SkillCheck => ({
   ...fields,
 });
 
+test('the drawer tells where a child stands and what is planned for it', () => {
+  const plan = (id: string, decision: NextStepPlan['decision'], created_at: string) =>
+    ({ id, student_id: 'child-1', decision, created_at }) as NextStepPlan;
+  const accepted = [plan('a', 'APPROVED', '2026-01-10'), plan('b', 'OVERRIDDEN', '2026-01-12')];
+  const input = {
+    student: aChild({ current_group: 'UGO_A1' }),
+    teams: [],
+    placements: [aPlacement({ week_number: 0 })],
+    diagnostics: [
+      finished({ subtests: reading('MASTERED', 'DEVELOPING', 41.4) }),
+      finished({
+        id: 'words',
+        purpose: 'MOVE_UP_CHECK',
+        subtests: { subtest3_blend: part('GAP', { nonword_pct: 65 }) },
+      }),
+    ],
+    plans: accepted,
+    sounds: new Map([
+      ['s', 'SECURE'],
+      ['a', 'SEEN_ONCE'],
+      ['t', 'NEEDS_WORK'],
+    ]),
+  };
+  const model = childDrawerModel(input);
+  expect(model).toMatchObject({
+    tier: 'B1',
+    entry: 'Entry 2026-Q1',
+    placement: {
+      week: 'Week 1',
+      level: 'L1 · Letters',
+      advice: 'Stay in Fundamental 1',
+      ready: false,
+    },
+    nonword: { text: '65% · under 70%', passed: false },
+    sounds: { needsWork: ['t'], secure: ['s'] },
+    plan: { id: 'b' },
+  });
+  expect(model.skill?.parts[3]).toMatchObject({ statusText: 'Developing', detail: '41 wpm' });
+  expect(model.skill?.parts[5]).toMatchObject({
+    label: 'Grammar',
+    statusText: 'Not done',
+    detail: null,
+  });
+  const waiting = plan('c', 'PENDING_REVIEW', '2026-01-01');
+  expect(childDrawerModel({ ...input, plans: [...accepted, waiting] }).plan).toBe(waiting);
+  // An approved child stays in its old class until the next check of the classes.
+  const approved = aChild({ current_group: 'UGO_A2', team_id: 'class-1' });
+  const stays = childDrawerModel({ ...input, student: approved, teams: [aClass()] });
+  expect(stays).toMatchObject({ tier: 'B1', plan: { id: 'b' } });
+});
+
 test.each<[string, string, Partial<SkillCheck>]>([
   ['—', 'none', { status: 'IN_PROGRESS' }],
   ['—', 'none', { computed: null }],
@@ -117,55 +168,4 @@ test('the drawer tells what the lead teacher decided on a ready child', () => {
   };
   expect(shown()).toEqual(['Ready → F2?', true]);
   expect(shown(refused)).toEqual(['Stay for now', false]);
-});
-
-test('the drawer tells where a child stands and what is planned for it', () => {
-  const plan = (id: string, decision: NextStepPlan['decision'], created_at: string) =>
-    ({ id, student_id: 'child-1', decision, created_at }) as NextStepPlan;
-  const accepted = [plan('a', 'APPROVED', '2026-01-10'), plan('b', 'OVERRIDDEN', '2026-01-12')];
-  const input = {
-    student: aChild({ current_group: 'UGO_A1' }),
-    teams: [],
-    placements: [aPlacement({ week_number: 0 })],
-    diagnostics: [
-      finished({ subtests: reading('MASTERED', 'DEVELOPING', 41.4) }),
-      finished({
-        id: 'words',
-        purpose: 'MOVE_UP_CHECK',
-        subtests: { subtest3_blend: part('GAP', { nonword_pct: 65 }) },
-      }),
-    ],
-    plans: accepted,
-    sounds: new Map([
-      ['s', 'SECURE'],
-      ['a', 'SEEN_ONCE'],
-      ['t', 'NEEDS_WORK'],
-    ]),
-  };
-  const model = childDrawerModel(input);
-  expect(model).toMatchObject({
-    tier: 'B1',
-    entry: 'Entry 2026-Q1',
-    placement: {
-      week: 'Week 1',
-      level: 'L1 · Letters',
-      advice: 'Stay in Fundamental 1',
-      ready: false,
-    },
-    nonword: { text: '65% · under 70%', passed: false },
-    sounds: { needsWork: ['t'], secure: ['s'] },
-    plan: { id: 'b' },
-  });
-  expect(model.skill?.parts[3]).toMatchObject({ statusText: 'Developing', detail: '41 wpm' });
-  expect(model.skill?.parts[5]).toMatchObject({
-    label: 'Grammar',
-    statusText: 'Not done',
-    detail: null,
-  });
-  const waiting = plan('c', 'PENDING_REVIEW', '2026-01-01');
-  expect(childDrawerModel({ ...input, plans: [...accepted, waiting] }).plan).toBe(waiting);
-  // An approved child stays in its old class until the next check of the classes.
-  const approved = aChild({ current_group: 'UGO_A2', team_id: 'class-1' });
-  const stays = childDrawerModel({ ...input, student: approved, teams: [aClass()] });
-  expect(stays).toMatchObject({ tier: 'B1', plan: { id: 'b' } });
 });

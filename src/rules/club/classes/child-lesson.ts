@@ -21,7 +21,7 @@ export function lessonOfChild(
 }
 
 /** The class with which a child is taught. */
-export function classOfChild(child: Student, club: ClubChildren): PlanClass | null {
+function classOfChild(child: Student, club: ClubChildren): PlanClass | null {
   const { teams } = club;
   const [today] = withGroupsOfToday([child], teams);
   const track = lessonTrackOf(today!);

@@ -42,7 +42,7 @@ test('after “No lesson” a class has had none that day, and the same one stay
   expect(classSlotFor(facts, team, sessionOfWeek(4)).slot?.lesson).toBe('L03');
 });
 
-test('looking ahead, each coming session goes on from the one before it, also into the next season', () => {
+test('each coming session goes on from the one before it, also into the next season', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L10' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
   const sessions = [

@@ -4,7 +4,7 @@ import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/blo
 import { leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { TRACK_NAMES, TRACKS } from '../../model/tracks.ts';
-import { type ClubChildren, mayBeInAnyLevel, taughtLevels } from './taught-levels.ts';
+import { type ClubChildren, levelsWithoutChildren } from './taught-levels.ts';
 
 /** Most clubs have a level without children for months, and a lesson speaks of all. Null when no level is empty. */
 export function noChildrenYet(levels: readonly ClubTier[]): string | null {
@@ -25,5 +25,5 @@ export function isNobodyAtScreen(
   // A round for one class was added by hand.
   if (block?.block_type !== 'station_split' || block.only) return false;
   if (isEveryClassSplit(blockTypeOf(config, block), block)) return false;
-  return !mayBeInAnyLevel(children) && !taughtLevels(children).has(leftGroupOf(block));
+  return levelsWithoutChildren(children).includes(leftGroupOf(block));
 }

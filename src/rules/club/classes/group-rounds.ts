@@ -1,12 +1,7 @@
 import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import {
-  isGroupRound,
-  type LessonPlan,
-  leftGroupOf,
-  type PlanBlock,
-} from '../../course/plan/lesson-plan.ts';
+import { type LessonPlan, leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import {
   isPerClassLessonBlock,
   leadingClassKey,
@@ -14,8 +9,7 @@ import {
   taughtFirst,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClubTier } from '../../model/tiers.ts';
-import { TRACKS, type Track } from '../../model/tracks.ts';
-import type { ClubChildren } from './taught-levels.ts';
+import type { Track } from '../../model/tracks.ts';
 
 /*
  * Which classes have a lesson in the group rounds of a plan. What they are taught there takes the lessons' texts:
@@ -39,27 +33,7 @@ export function hasNoLesson(taught: PlannedClasses, block: PlanBlock | null): bo
   return plannedLesson(taught, block, atScreen) === null;
 }
 
-/** The children for whom there is something to do and to get ready in these group rounds: those with a lesson there. */
-export function childrenTaughtIn<Children extends ClubChildren>(
-  taught: PlannedClasses,
-  blocks: readonly PlanBlock[],
-  children: Children,
-): Children {
-  const rounds = groupRounds(blocks);
-  const isForAll = (block: PlanBlock) =>
-    isEveryClassSplit(blockTypeOf(taught.config, block), block);
-  if (!rounds.some(isGroupRound) || rounds.some(isForAll)) return children;
-  const hasLesson = (block: PlanBlock, track: Track) =>
-    (!block.only || ownerLevel(taught, block) === track) &&
-    plannedLesson(taught, block, track) !== null;
-  const withoutLesson = TRACKS.filter(track => !rounds.some(block => hasLesson(block, track)));
-  return withoutLesson.length > 0 ? { ...children, withoutLesson } : children;
-}
-
-const groupRounds = (blocks: readonly PlanBlock[]) =>
-  blocks.filter(({ block_type, enabled }) => block_type === 'station_split' && enabled);
-
-export function ownerLevel({ classes }: PlannedClasses, { only }: PlanBlock): ClubTier | null {
+function ownerLevel({ classes }: PlannedClasses, { only }: PlanBlock): ClubTier | null {
   if (isPlanLevel(only)) return only;
   return classes.find(({ key }) => key === only)?.level ?? null;
 }

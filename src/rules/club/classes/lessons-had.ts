@@ -1,7 +1,7 @@
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
-import type { Track } from '../../model/tracks.ts';
+import { forEachTrack, type Track } from '../../model/tracks.ts';
 import { lessonHadBy } from './session-lessons.ts';
 import { type ClubChildren, planClassesOf } from './taught-levels.ts';
 
@@ -23,5 +23,5 @@ export function lessonsHad(
       .map(cls => lessonHadBy({ config, sessions }, cls, today)?.lesson ?? null)
       .reduce((a, b) => (lessonNumber(b) < lessonNumber(a) ? b : a));
   };
-  return { B1: lessonOf('B1'), B2: lessonOf('B2'), INT: lessonOf('INT'), ADV: lessonOf('ADV') };
+  return forEachTrack(lessonOf);
 }

@@ -56,7 +56,7 @@ test.each([
   expect(shown.join(' ')).toBe(taughtIds);
 });
 
-test('before the course starts the planned picture book is told, and the groups have the sample lesson', () => {
+test('before the course starts the groups have the sample lesson', () => {
   const config = { ...aClub().config, club_season_start_week: 4 };
   const classes = [{ key: 'red', level: 'B1' }] as const;
   const facts = { config, sessions: [] };

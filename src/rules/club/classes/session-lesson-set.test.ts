@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aClass, aClub } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
@@ -15,35 +17,11 @@ const SUNRISE = aClass({ team_id: 'sunrise', level: 'B2' });
 
 /** A plan whose only group part gives one class a lesson. */
 function planFor(classKey: string, lesson: NonNullable<LessonPlan['lessons']>[string]): LessonPlan {
-  return {
-    schema_version: '1.6.0',
-    schedule_name: 'Saturday',
-    lesson: null,
-    start_clock: '10:00',
-    target_total_min: 120,
-    staff_mode: '3_ADULTS',
-    preset_id: null,
-    blocks: [
-      {
-        instance_id: 'split',
-        block_type: 'station_split',
-        enabled: true,
-        duration_min: 50,
-        locked: false,
-      },
-    ],
-    lessons: { [`split@${classKey}`]: lesson },
-  };
+  return aPlan([aBlock('station_split')], { lessons: { [`station_split-1@${classKey}`]: lesson } });
 }
 
 const sessionIn = (week: number, fields: Partial<ClassSession> = {}) =>
-  aSession({
-    class_session_id: `session-${week}`,
-    week_number: week,
-    session_date: `2026-01-${String(week * 7).padStart(2, '0')}`,
-    attendance_records: marks({ ada: 'P' }),
-    ...fields,
-  });
+  sessionOfWeek(week, { ada: 'P' }, fields);
 
 function setOf(
   week: number,
@@ -68,7 +46,7 @@ test('a class stays on the lesson that its plan gives it, the others follow the 
 test('a class with "No lesson" today leaves the other class of its level its own', () => {
   const { lessons, ...plan } = planFor('wednesday', { pack: 'SEASON_A', lesson: 'L05' });
   const today = sessionIn(3, {
-    club_plan: { ...plan, lessons: { ...lessons, 'split@saturday': null } },
+    club_plan: { ...plan, lessons: { ...lessons, 'station_split-1@saturday': null } },
   });
   const teams = ['saturday', 'wednesday'].map(team_id => aClass({ team_id, level: 'B1' }));
   const set = setOf(3, [today], teams, today);
@@ -128,13 +106,16 @@ test.each([0, 3, 4, 13, 30])('in week %i the lessons are the same without the te
   expect(slots).toEqual(setOf(week, sessions, [SUNRISE]).slots);
 });
 
-test('a track has had what its class that is behind was taught; before the first club day, nothing', () => {
+test('a level has had what all its classes were taught, and nothing before the first day', () => {
   const plan = planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' });
-  const lessons = { ...plan.lessons, 'split@sunset': { pack: 'SEASON_A', lesson: 'L03' } } as const;
+  const lessons = {
+    ...plan.lessons,
+    'station_split-1@sunset': { pack: 'SEASON_A', lesson: 'L03' },
+  } as const;
   const sessions = [sessionIn(2, { club_plan: { ...plan, lessons } }), sessionIn(3)];
   const teams = [SUNRISE, aClass({ team_id: 'sunset', name: 'Sunset', level: 'B2' })];
   const had = (held: readonly ClassSession[], today: string) =>
     Object.values(lessonsHad(aClub(), { sessions: held, students: [], teams }, today));
   expect(had([], '2026-01-10')).toEqual([null, null, null, null]);
-  expect(had(sessions, '2026-01-15')).toEqual([null, 'L03', null, null]);
+  expect(had(sessions, '2026-01-18')).toEqual([null, 'L03', null, null]);
 });

@@ -6,7 +6,7 @@ import { type LessonRef, slotOfLesson } from '../../course/plan/lessons/block-le
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
+import { forEachTrack, type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
 import {
   type LessonFacts,
   lessonsOfTracks,
@@ -39,7 +39,7 @@ export function levelSlots(
   const slots = trackSlots(facts.config, week);
   const chosen = lessonsOfTracksInWeek(facts, classes, week);
   const slotOf = (track: Track) => slotOfLesson(chosen[track], slots[track]);
-  return { ...slots, B1: slotOf('B1'), B2: slotOf('B2'), INT: slotOf('INT'), ADV: slotOf('ADV') };
+  return { ...slots, ...forEachTrack(slotOf) };
 }
 
 interface PlanLessonsRequest extends LessonFacts {

@@ -32,7 +32,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { THEME_PACK_IDS, type ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
-import type { Track } from '../../model/tracks.ts';
+import { forEachTrack, type Track } from '../../model/tracks.ts';
 
 /*
  * What a class is taught in a session: its plan says so, else the lesson after the last one that an
@@ -144,7 +144,7 @@ export function lessonsOfTracksInWeek(
     const cls = classes.find(({ level }) => level === track) ?? { key: track, level: track };
     return lessonOfClassInWeek(facts, cls, week);
   };
-  return { B1: lessonOf('B1'), B2: lessonOf('B2'), INT: lessonOf('INT'), ADV: lessonOf('ADV') };
+  return forEachTrack(lessonOf);
 }
 
 /** The week's lesson, under which a plan is filed; what the classes take stands in `lessons`. */

@@ -11,21 +11,9 @@ export interface ClubChildren {
   readonly teams: readonly Team[];
   /** Children get their first levels in tests before the lesson: see `withLevelsToCome`. */
   readonly areLevelsToCome?: boolean;
-  /** The levels to which a group round gives "No lesson": see `childrenTaughtIn`. */
-  readonly withoutLesson?: readonly Track[];
 }
 
-/** Empty until most children are placed, and in a group round in which no class has a lesson. */
-export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
-  const { withoutLesson = [] } = children;
-  return new Set(placedLevels(children).filter(track => !withoutLesson.includes(track)));
-}
-
-/** Whether most children may turn out to be in any level: each level counts as taught. */
-export function mayBeInAnyLevel(children: ClubChildren): boolean {
-  return placedLevels(children).length === 0;
-}
-
+/** Empty until most children are placed: each may still turn out to be in any level. */
 function placedLevels(children: ClubChildren): readonly Track[] {
   if (children.areLevelsToCome) return [];
   const levels = levelsSoFar(children);
@@ -82,7 +70,6 @@ export function planClassesOf(children: ClubChildren): PlanClass[] {
 
 /** The levels for which nothing needs to be got ready; none until most children are placed. */
 export function levelsWithoutChildren(children: ClubChildren): readonly Track[] {
-  if (mayBeInAnyLevel(children)) return children.withoutLesson ?? [];
-  const taught = taughtLevels(children);
-  return TRACKS.filter(track => !taught.has(track));
+  const placed = placedLevels(children);
+  return placed.length > 0 ? TRACKS.filter(track => !placed.includes(track)) : [];
 }

@@ -80,7 +80,7 @@ test('the class filter counts children without a live class and forgets deleted 
   expect(found('class-3')).toEqual(['ada', 'obi']);
 });
 
-test('until its Monday a move up changes no level on papers, nor does a class rename an old group', () => {
+test('until its Monday a move up changes no level on papers', () => {
   const inF1 = { team_id: f1.team_id };
   const children = [
     aChild({ ...inF1, current_group: 'UGO_A2' }),

@@ -69,7 +69,7 @@ test('missed sessions are counted back to the last visit', () => {
   expect(missedInARow('ada', newestFirst)).toBe(2);
 });
 
-test('a club that meets twice a week counts both days, also the last one of a week in which the child came', () => {
+test('a club that meets twice a week counts both days', () => {
   const day = (week: number, session_date: string, status: 'P' | 'A') =>
     sessionOfWeek(week, { ada: status }, { class_session_id: session_date, session_date });
   const newestFirst = [

@@ -50,7 +50,7 @@ test('a child whom two adults placed on one day has not climbed, and began at th
   expect(levelsStartNow({ ...input, config, week: 1 }).start).toMatchObject({ L2: 1, total: 1 });
 });
 
-test('a later cycle starts with each child’s first result of its Start round, or else with the latest before it', () => {
+test('a later cycle starts with each child’s first result of its Start round', () => {
   const placements = [
     result('up', 1, 'L1'),
     result('early', 1, 'L1'),
@@ -71,7 +71,7 @@ test('a later cycle starts with each child’s first result of its Start round, 
   expect(levels(28, others).start).toMatchObject({ L2: 1, total: 1 });
 });
 
-test('tests that take two Saturdays count as the start, in a new year also for children of the last', () => {
+test('first tests that take two Saturdays all count as the start', () => {
   const levels = (firstWeek: number, ...earlier: Assessment[]) => {
     const placements = [
       ...earlier,

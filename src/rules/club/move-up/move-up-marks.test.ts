@@ -1,21 +1,11 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aChild, aSession } from '../../../testing/club/club.ts';
-import type { HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
+import { aChild, aReview, aSession } from '../../../testing/club/club.ts';
 import { moveUpMarks, moveUpMarksForWeek, rosterMoveUpMarks } from './move-up-marks.ts';
 
 const child = aChild({ current_group: 'UGO_A1' });
 const eligible = aPlacement({ result: { assigned_level: 'L2', promotion_eligible: true } });
-const rejected: PromotionDecision = {
-  student_id: 'child-1',
-  decision: 'REJECTED',
-  kind: 'WATCH',
-  assessment_id: 'placement-1',
-  decided_at: '2026-01-17T12:00:00.000Z',
-};
-const reviewed = aSession({
-  huddle_summary: { promotion_decisions: [rejected] } as unknown as HuddleSummary,
-});
+const reviewed = aSession(aReview({}));
 
 test('a child with an eligible result is marked until it is decided on', () => {
   expect([...rosterMoveUpMarks([child], [eligible], [])]).toEqual([['child-1', 'ELIGIBLE']]);
@@ -35,10 +25,7 @@ test('a child who is sent again after a refusal is marked as before it', () => {
 });
 
 test('a child who has moved up is marked again when it is ready for the level after', () => {
-  const approved: PromotionDecision = { ...rejected, decision: 'APPROVED', to_group: 'UGO_A2' };
-  const inReview = aSession({
-    huddle_summary: { promotion_decisions: [approved] } as unknown as HuddleSummary,
-  });
+  const inReview = aSession(aReview({ decision: 'APPROVED', to_group: 'UGO_A2' }));
   const moved = aChild({
     current_group: 'UGO_A2',
     group_assigned_at: '2026-01-19T00:00:00.000Z',

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aChild, aSession } from '../../../testing/club/club.ts';
+import { aChild, aReview, aSession } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
 import {
   type DecisionInput,
@@ -15,30 +15,10 @@ import {
 
 const watched = aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] });
 
-const decision = (fields: Partial<PromotionDecision> = {}): PromotionDecision => ({
-  student_id: 'child-1',
-  decision: 'REJECTED',
-  kind: 'WATCH',
-  assessment_id: 'placement-1',
-  decided_at: '2026-01-17T12:00:00.000Z',
-  ...fields,
-});
-
-const reviewed = (...promotion_decisions: PromotionDecision[]) =>
-  aSession({ huddle_summary: { promotion_decisions } as HuddleSummary });
+const reviewed = (...decisions: Partial<PromotionDecision>[]) => aSession(aReview(...decisions));
 
 const rows = (child = watched, assessments = [aPlacement()], sessions = [reviewed()]) =>
   promotionRows([child], assessments, sessions, SPLIT_BASE_4_TRACKS);
-
-test('of two decisions at the same moment the more careful one counts', () => {
-  const approved = reviewed(decision({ decision: 'APPROVED' }));
-  for (const sessions of [
-    [approved, reviewed(decision())],
-    [reviewed(decision()), approved],
-  ]) {
-    expect(latestPromotionDecisions(sessions).get('child-1')?.decision).toBe('REJECTED');
-  }
-});
 
 test('a watched child is on the list until it is decided on', () => {
   expect(rows()).toEqual([
@@ -52,6 +32,16 @@ test('a watched child is on the list until it is decided on', () => {
   ]);
   expect(rows({ ...watched, active: false })).toEqual([]);
   expect(rows({ ...watched, active_flags: [] })).toEqual([]);
+});
+
+test('of two decisions at the same moment the more careful one counts', () => {
+  const approved = reviewed({ decision: 'APPROVED' });
+  for (const sessions of [
+    [approved, reviewed({})],
+    [reviewed({}), approved],
+  ]) {
+    expect(latestPromotionDecisions(sessions).get('child-1')?.decision).toBe('REJECTED');
+  }
 });
 
 type Made = PromotionDecision['decision'];
@@ -97,7 +87,7 @@ test.each<[string, Made, Partial<PromotionDecision>, boolean, Assessment[], Made
   'a decision answers the latest result until the next one: %s',
   (_, made, fields, isWatched, assessments, expected) => {
     const child = { ...watched, active_flags: isWatched ? watched.active_flags : [] };
-    const [row] = rows(child, assessments, [reviewed(decision({ decision: made, ...fields }))]);
+    const [row] = rows(child, assessments, [reviewed({ decision: made, ...fields })]);
     expect(row ? (row.decision?.decision ?? 'OPEN') : null).toBe(expected);
   },
 );
@@ -105,7 +95,7 @@ test.each<[string, Made, Partial<PromotionDecision>, boolean, Assessment[], Made
 test('a device that lacks the results goes by when the child was last read with', () => {
   const child = { ...watched, last_assessed_at: '2026-01-24T10:00:00.000Z' };
   const decided = (decided_at: string) =>
-    rows(child, [], [reviewed(decision({ decision: 'REASSESS', decided_at }))])[0]?.decision;
+    rows(child, [], [reviewed({ decision: 'REASSESS', decided_at })])[0]?.decision;
   expect(decided('2026-01-24T12:00:00.000Z')).toMatchObject({ decision: 'REASSESS' });
   expect(decided('2026-01-17T12:00:00.000Z')).toBeNull();
 });

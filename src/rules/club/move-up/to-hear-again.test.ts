@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aClub, aReview, aSession, marks } from '../../../testing/club/club.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { quickCheckLists } from '../buddies/quick-check-lists.ts';
@@ -15,18 +15,11 @@ const here = marks({ eze: 'P', obi: 'P' }).map(mark => ({
 const today = aSession({ attendance_records: here });
 
 function decidedAt(decided_at: string): ClassSession {
-  const decision = { student_id: 'obi', assessment_id: null, decided_at };
+  const decision = { student_id: 'obi', assessment_id: null, decided_at } as const;
   return aSession({
     class_session_id: 'reviewed',
     session_date: '2026-01-10',
-    huddle_summary: {
-      promotion_decisions: [{ ...decision, decision: 'REASSESS', kind: 'WATCH' }],
-      promoted_student_ids: [],
-      top_accent_tags: [],
-      top_error_tags: [],
-      new_rote_memorizer_ids: [],
-      parity_check_passed: true,
-    },
+    ...aReview({ ...decision, decision: 'REASSESS' }),
   });
 }
 

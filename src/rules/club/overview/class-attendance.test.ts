@@ -17,7 +17,7 @@ const newestFirst = [
   sessionOfWeek(2, { ada: 'P' }),
 ];
 
-test('the rate counts a child without a mark, but no child before it joined and no day without a check-in', () => {
+test('a child without a mark counts as away, from the day on which it joined', () => {
   // Here: 2 of 3, 0 of 2, 1 of 2.
   expect(attendanceRate(newestFirst, [ada, obi, late])).toBe(43);
   expect(attendanceRate(newestFirst.slice(1), [late])).toBeNull();
@@ -50,7 +50,7 @@ test('the grid has each child’s marks and its absences since it was last here'
   ]);
 });
 
-test('a child who has moved up takes its marks along to its new class, in the table, the percentages and the sessions', () => {
+test('a child who has moved up takes its marks along to its new class', () => {
   const teams = [aClass(), aClass({ team_id: 'comets', name: 'Comets', level: 'B2' })];
   const group_assigned_at = `${saturdayOf(5)}T15:00:00.000Z`;
   const moved = { current_group: 'UGO_A2', group_assigned_at } as const;

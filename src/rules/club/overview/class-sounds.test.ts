@@ -58,7 +58,7 @@ const EVIDENCE = [
   ...answers('er', 'abcdefg', '-'),
 ];
 
-test('three of seven children make a sound one to teach again, two one to watch; er is never one', () => {
+test('three of seven children make a sound one to teach again, two one to watch', () => {
   const { lists, sounds, secure } = viewOf(EVIDENCE);
   expect(lists).toMatchObject({ again: ['m', 'a', 't'], watch: ['i'], secure: ['s'] });
   expect(lists.unchecked).toHaveLength(40 - 5 - 2);

@@ -20,6 +20,19 @@ const cellOf = (column: GridColumn) =>
     pack: 'SEASON_A',
   });
 
+test('children are counted only once the session is done', () => {
+  const done = doneColumn(sessionOfWeek(3, { 'child-1': 'P' }));
+  expect(cellOf(done)).toMatchObject({ here: 1, of: 1 });
+  expect(cellOf({ ...done, kind: 'COMING' })).toMatchObject({ here: null, of: null });
+});
+
+test('“No lesson” shows already before the day', () => {
+  const lessons = { 'station_split-1@class-1': null };
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const column = doneColumn(sessionOfWeek(3, {}, { club_plan }));
+  expect(cellOf({ ...column, kind: 'COMING' }).lesson).toBe('—');
+});
+
 test('a lesson jump is noted in its week, unless the plan gave the class a lesson', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L04' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
@@ -31,21 +44,8 @@ test('a lesson jump is noted in its week, unless the plan gave the class a lesso
   ]);
 });
 
-test('“No lesson” shows already before the day', () => {
-  const lessons = { 'station_split-1@class-1': null };
-  const club_plan = aPlan([aBlock('station_split')], { lessons });
-  const column = doneColumn(sessionOfWeek(3, {}, { club_plan }));
-  expect(cellOf({ ...column, kind: 'COMING' }).lesson).toBe('—');
-});
-
 test('on a day on which nobody came the class had no lesson, whatever was planned', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L04' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
   expect(cellOf(doneColumn(sessionOfWeek(4, {}, { club_plan }))).lesson).toBe('—');
-});
-
-test('children are counted only once the session is done', () => {
-  const done = doneColumn(sessionOfWeek(3, { 'child-1': 'P' }));
-  expect(cellOf(done)).toMatchObject({ here: 1, of: 1 });
-  expect(cellOf({ ...done, kind: 'COMING' })).toMatchObject({ here: null, of: null });
 });

@@ -11,13 +11,6 @@ const keys = (sessions: ClassSession[], today: string) =>
     [key, kind === 'DONE' && 'done', next && 'next'].filter(Boolean).join(' '),
   );
 
-test('a club without sessions has only the one to create, and that is next', () => {
-  expect(gridColumns([], '2026-01-14', START)).toMatchObject({
-    columns: [{ key: 'next-new', code: 'Sat 17 Jan', week: 2, next: true, status: 'NOT_CREATED' }],
-    older: 0,
-  });
-});
-
 test('a session is done once it has ended or its day is over', () => {
   const today = saturdayOf(3);
   const ended = { ended_at: `${today}T12:00:00.000Z` };
@@ -28,6 +21,13 @@ test('a session is done once it has ended or its day is over', () => {
     'w3 done',
     'next-new next',
   ]);
+});
+
+test('a club without sessions has only the one to create, and that is next', () => {
+  expect(gridColumns([], '2026-01-14', START)).toMatchObject({
+    columns: [{ key: 'next-new', code: 'Sat 17 Jan', week: 2, next: true, status: 'NOT_CREATED' }],
+    older: 0,
+  });
 });
 
 test('the free day stands between sessions that are planned ahead, and is not next', () => {

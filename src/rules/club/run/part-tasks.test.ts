@@ -19,7 +19,7 @@ function tasksIn(
   return { tests: taskInPart(day, tests!, 'T2'), buddies: taskInPart(day, buddies!, 'T2') };
 }
 
-test('a task has the numbers of the day: those who came, and the list or as many as there is time for', () => {
+test('a task has the numbers of the day', () => {
   const came = (count: number) => ({
     attendance_records: marks(Object.fromEntries([...Array(count).keys()].map(id => [id, 'P']))),
   });
@@ -33,7 +33,7 @@ test('a task has the numbers of the day: those who came, and the list or as many
   expect(listed.buddies).toContain("today's list: 3 children");
 });
 
-test('one adult alone reads the tasks of both seats, and on an assessment day all read the same', () => {
+test('one adult alone reads the tasks of both seats', () => {
   expect(tasksIn({}, '2_ADULTS', true).tests).toBe(
     'A1: Baseline tests one by one · A2: Rest of the class: quiet drawing or bingo',
   );

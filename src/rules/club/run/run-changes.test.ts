@@ -17,6 +17,28 @@ const basis: PlanBasis = {
 };
 const camp = planFromPreset('camp_180', 'L01');
 
+test('whoever is away that day is still away with another template', () => {
+  const adults = { T2: null };
+  const planned = basis.withLessons(planFromPreset('camp_180', 'L01', '10:00', '2_ADULTS'));
+  const club_plan = withPlanVersion({ ...planned, adults });
+  expect(isEditedPlan(club_plan, basis)).toBe(false);
+  const changed = withTemplatePlan(sessionOfWeek(3, {}, { club_plan }), 'CLUB_90', basis, NOW);
+  expect(changed.club_plan).toMatchObject({
+    preset_id: 'compact_90',
+    adults,
+    staff_mode: '2_ADULTS',
+  });
+});
+
+test('a session that has begun keeps its plan', () => {
+  const running = sessionOfWeek(
+    3,
+    {},
+    { club_plan: camp, timeline_run: startRun('CLUB_180', NOW) },
+  );
+  expect(withTemplatePlan(running, 'CLUB_90', basis, NOW)).toBe(running);
+});
+
 test.each<[string, LessonPlan | undefined, boolean]>([
   ['no plan', undefined, false],
   ['a template as it comes', camp, false],
@@ -48,26 +70,4 @@ test('a new template takes back the done marks of the blocks that it doesn’t h
   const changed = withTemplatePlan(marked, 'CLUB_90', basis, NOW);
   expect(changed.club_plan?.schedule_name).toBe('Short (90 minutes)');
   expect([isBlockDone(changed, pause), isBlockDone(changed, warmUp)]).toEqual([false, true]);
-});
-
-test('whoever is away that day is still away with another template', () => {
-  const adults = { T2: null };
-  const planned = basis.withLessons(planFromPreset('camp_180', 'L01', '10:00', '2_ADULTS'));
-  const club_plan = withPlanVersion({ ...planned, adults });
-  expect(isEditedPlan(club_plan, basis)).toBe(false);
-  const changed = withTemplatePlan(sessionOfWeek(3, {}, { club_plan }), 'CLUB_90', basis, NOW);
-  expect(changed.club_plan).toMatchObject({
-    preset_id: 'compact_90',
-    adults,
-    staff_mode: '2_ADULTS',
-  });
-});
-
-test('a session that has begun keeps its plan', () => {
-  const running = sessionOfWeek(
-    3,
-    {},
-    { club_plan: camp, timeline_run: startRun('CLUB_180', NOW) },
-  );
-  expect(withTemplatePlan(running, 'CLUB_90', basis, NOW)).toBe(running);
 });

@@ -47,7 +47,7 @@ test('a run by a template of a newer version has no timeline here', () => {
   expect(sessionTimeline(session, aClub().config)).toBeNull();
 });
 
-test('a lesson is named by the minutes of its plan, as long as nobody changes them by its template', () => {
+test('a lesson is named by the minutes of its plan', () => {
   const labelOf = (club_plan: LessonPlan) =>
     timelineLabel(sessionTimeline(sessionOfWeek(3, {}, { club_plan }), aClub().config)!);
   for (const template of CLUB_TEMPLATES) {
@@ -59,7 +59,7 @@ test('a lesson is named by the minutes of its plan, as long as nobody changes th
   expect(labelOf(withoutBreak)).toBe('Lumbrel lesson (140 minutes)');
 });
 
-test('an adult leads a block under the name that its type has now, also when the type is deleted', () => {
+test('an adult leads a block under the name that its type has now', () => {
   const block = aBlock('typed', { type_id: 'bt-1', type_name: 'Drum time' });
   const club_plan = aPlan([block]);
   const timeline_run = startPlanRunAtSegment(club_plan, null, START, null);

@@ -1,4 +1,3 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
 import { nextStamp } from '../../../base/stamps.ts';
@@ -11,6 +10,7 @@ import {
 } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { withLaterParts } from '../../model/mark-parts.ts';
+import { sessionsInOrder } from '../../model/session-order.ts';
 import type { Student } from '../../model/student.ts';
 
 export interface AttendanceCounts {
@@ -148,11 +148,7 @@ export function countMarks(
 export function groupSessionsByWeek(
   sessions: readonly ClassSession[],
 ): { week: number; sessions: ClassSession[] }[] {
-  const inOrder = [...sessions].sort(
-    (a, b) =>
-      compareCodeUnits(a.session_date, b.session_date) ||
-      compareCodeUnits(a.class_session_id, b.class_session_id),
-  );
+  const inOrder = sessionsInOrder(sessions);
   const weeks = [...new Set(sessions.map(session => session.week_number))].sort((a, b) => b - a);
   return weeks.map(week => ({
     week,

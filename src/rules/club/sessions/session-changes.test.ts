@@ -49,7 +49,7 @@ test('a plan that is changed on a phone no longer belongs to the laptop’s run'
   expect([isLaptops(true), isLaptops(false)]).toEqual([true, false]);
 });
 
-test('lessons that are filled in beat the plan’s own earlier copy, and no later one of an adult', () => {
+test('lessons that are filled in replace no later choice of an adult', () => {
   const lesson = { pack: 'SEASON_A', lesson: 'L02', suggested: true } as const;
   const filled = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });
   const picked = aPlan([aBlock('station_split')]);

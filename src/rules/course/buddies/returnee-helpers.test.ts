@@ -21,7 +21,7 @@ test('a child who is back is found with its buddy, as a buddy, with A3 or nowher
   ]);
 });
 
-test('a child without a track catches up with the beginners; after the first lesson there is nothing to catch up on', () => {
+test('a child without a level catches up with the beginners', () => {
   expect(returneeHelpers(['eze'], plan, new Map(), () => null)).toEqual([
     { student_id: 'eze', track: 'B1', helper: { kind: 'NONE' }, kit: null },
   ]);

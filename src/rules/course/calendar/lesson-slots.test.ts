@@ -40,14 +40,24 @@ describe('the lesson of a week', () => {
 });
 
 describe('a class that jumps', () => {
-  it('goes on from the lesson it jumped to', () => {
-    const config = { club_lesson_jumps: [jumpTo(5, 9)] };
-    expect([4, 5, 8, 9].map(week => lessonIn(config, week))).toEqual([
-      '1·L04',
-      '1·L09',
-      '1·L12',
-      '2·L01',
-    ]);
+  it.each<[string, unknown, Record<number, string | null>]>([
+    [
+      'goes on from the lesson it jumped to',
+      [jumpTo(5, 9)],
+      { 4: '1·L04', 5: '1·L09', 8: '1·L12', 9: '2·L01' },
+    ],
+    ['follows the last of two jumps of one week', [jumpTo(3, 7), jumpTo(3, 8)], { 3: '1·L08' }],
+    [
+      'follows no broken jump',
+      [jumpTo(3, 8), jumpTo(4, 13), jumpTo(4, 1, 0), null],
+      { 3: '1·L08', 4: '1·L09' },
+    ],
+    ['follows no broken list of jumps', 'none', { 3: '1·L03' }],
+  ])('%s', (_, club_lesson_jumps, lessons) => {
+    const config = { club_lesson_jumps } as CalendarConfig;
+    for (const [week, lesson] of Object.entries(lessons)) {
+      expect(lessonIn(config, Number(week)), `week ${week}`).toBe(lesson);
+    }
   });
 
   it('keeps its own jump until a later one of the whole class', () => {
@@ -68,21 +78,6 @@ describe('a class that jumps', () => {
   it('can do so before the course starts', () => {
     const config = { club_season_start_week: 6, club_lesson_jumps: [jumpTo(2, 4)] };
     expect([1, 2, 6].map(week => lessonIn(config, week))).toEqual([null, '1·L04', '1·L08']);
-  });
-
-  it('follows the last of two jumps of one week and no broken one', () => {
-    const config = {
-      club_lesson_jumps: [
-        jumpTo(3, 7),
-        jumpTo(3, 8),
-        jumpTo(4, 13),
-        jumpTo(4, 1, 0),
-        null,
-      ] as ReturnType<typeof jumpTo>[],
-    };
-    expect([3, 4].map(week => lessonIn(config, week))).toEqual(['1·L08', '1·L09']);
-    const broken = { club_lesson_jumps: 'none' } as unknown as CalendarConfig;
-    expect(lessonIn(broken, 3)).toBe('1·L03');
   });
 
   it('can be told what the week would have been without its jump', () => {

@@ -1,22 +1,16 @@
 import { expect, test } from 'vitest';
 import { spliced } from '../../../base/spliced.ts';
 import { SAMPLE_LESSON } from '../../../content/seasons/sample-lesson.ts';
+import { withValueAt } from '../../../testing/with-value-at.ts';
 import { checkLesson, checkSeasonLessons } from './check-lesson.ts';
 import { soundButtonWord } from './lesson-builders.ts';
 
-type Tree = Record<string, unknown>;
-
 /** The sample lesson as a table of paths may change it: `screens.0.layout_mode`. */
-function sampleWith(changes: Record<string, unknown>): Tree {
-  const lesson = structuredClone(SAMPLE_LESSON) as unknown as Tree;
-  for (const [path, value] of Object.entries(changes)) {
-    const keys = path.split('.');
-    const last = keys.pop() ?? '';
-    const owner = keys.reduce((node, key) => node[key] as Tree, lesson);
-    if (value === undefined) delete owner[last];
-    else owner[last] = value;
-  }
-  return lesson;
+function sampleWith(changes: Record<string, unknown>): object {
+  return Object.entries(changes).reduce<object>(
+    (lesson, [path, value]) => withValueAt(lesson, path, value),
+    SAMPLE_LESSON,
+  );
 }
 
 const words = (...specs: string[]) => specs.map(spec => soundButtonWord(spec));
@@ -185,12 +179,8 @@ test('content that is no lesson at all is reported, never thrown', () => {
 });
 
 test('a pack names a lesson that it holds twice', () => {
-  const lessons = [aLessonCalled('L03'), aLessonCalled('L04'), aLessonCalled('L03')];
+  const lessons = ['L03', 'L04', 'L03'].map(lesson_id => sampleWith({ lesson_id }));
   expect(checkSeasonLessons(lessons).errors).toEqual([
     { path: '$[2].lesson_id', message: 'duplicate lesson L03' },
   ]);
 });
-
-function aLessonCalled(lesson_id: string): Tree {
-  return sampleWith({ lesson_id });
-}

@@ -284,3 +284,12 @@ export function screenOf<Id extends ScreenId>(
 ): ScreenById[Id] | undefined {
   return script.screens.find((screen): screen is ScreenById[Id] => screen.screen_id === id);
 }
+
+/** What the big screen shows a class in its group round. */
+export function stationWidgets(script: Pick<LessonScript, 'screens'>, track: Track): GroupWidget[] {
+  return script.screens.flatMap(screen =>
+    screen.layout_mode === 'SPLIT_STATION' && screen.big_screen_ui.left.track === track
+      ? screen.big_screen_ui.left.widgets
+      : [],
+  );
+}

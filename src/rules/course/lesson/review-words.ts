@@ -6,7 +6,7 @@ import { knownUpTo, lessonOutline } from '../calendar/course-outline.ts';
 import { type CheckerLexicon, decodabilityReport } from '../words/decodability.ts';
 import type { SoundButtonWord } from '../words/sound-buttons.ts';
 import { spellingIndex, spellingPhonemeIds, wordPhonemeIds } from '../words/spelling-index.ts';
-import type { GroupWidget, LessonScript } from './lesson-script.ts';
+import { type GroupWidget, type LessonScript, stationWidgets } from './lesson-script.ts';
 
 /** The words that one class writes from memory in a review lesson. */
 export interface ReviewDictationList {
@@ -210,14 +210,6 @@ function lessonTexts(
         ...book.pages,
       ];
     });
-}
-
-function stationWidgets(script: Pick<LessonScript, 'screens'>, track: Track): GroupWidget[] {
-  return script.screens.flatMap(screen =>
-    screen.layout_mode === 'SPLIT_STATION' && screen.big_screen_ui.left.track === track
-      ? screen.big_screen_ui.left.widgets
-      : [],
-  );
 }
 
 function wordsOfType(

@@ -13,6 +13,38 @@ const unfinished = (pack: ThemePackId) => aSeasonPack(pack, withoutOneAlert);
 
 const START_IN_WEEK_5 = { club_season_start_week: 5 };
 
+test('the packs follow each other every twelve weeks; a jump moves the lesson, not the pack', () => {
+  const seasons = new SeasonRegistry([whole('SEASON_A'), whole('SEASON_B'), whole('SEASON_C')]);
+  const slotIn = (week: number, config: object) => {
+    const { pack, slots } = seasons.lessonSetForWeek(config, week);
+    return `${pack} ${slots.WHOLE?.lesson} ${slots.B2?.lesson}`;
+  };
+  expect([4, 5, 17, 29].map(week => slotIn(week, START_IN_WEEK_5))).toEqual([
+    'SEASON_A undefined undefined',
+    'SEASON_A L01 L01',
+    'SEASON_B L01 L01',
+    'SEASON_C L01 L01',
+  ]);
+  expect(seasons.lessonForWeek(START_IN_WEEK_5, 4)).toBeNull();
+
+  const jumps = {
+    club_lesson_jumps: [{ week: 10, season: 1, lesson_no: 8 }],
+    club_track_lesson_jumps: { B2: [{ week: 12, season: 1, lesson_no: 5 }] },
+  };
+  expect([10, 12, 13].map(week => slotIn(week, jumps))).toEqual([
+    'SEASON_A L08 L08',
+    'SEASON_A L10 L05',
+    'SEASON_B L11 L06',
+  ]);
+  expect(seasons.lessonForTrack(jumps, 13, 'B2')?.lesson_id).toBe('L06');
+});
+
+test('lessons come in order however a pack lists them', () => {
+  const pack = whole('SEASON_A');
+  const seasons = new SeasonRegistry([{ ...pack, lessons: [...pack.lessons].reverse() }]);
+  expect(seasons.lessonsOf('SEASON_A').map(({ lesson_id }) => lesson_id)).toEqual(LESSON_IDS);
+});
+
 test('Season A stands in for packs that are not finished, whose content is still listed', () => {
   const seasons = new SeasonRegistry([
     unfinished('SEASON_C'),
@@ -38,38 +70,6 @@ test('a course without Season A, or with a pack given twice, does not start', ()
   expect(
     () => new SeasonRegistry([whole('SEASON_A'), whole('SEASON_B'), whole('SEASON_B')]),
   ).toThrow('season SEASON_B is given twice');
-});
-
-test('lessons come in order however a pack lists them', () => {
-  const pack = whole('SEASON_A');
-  const seasons = new SeasonRegistry([{ ...pack, lessons: [...pack.lessons].reverse() }]);
-  expect(seasons.lessonsOf('SEASON_A').map(({ lesson_id }) => lesson_id)).toEqual(LESSON_IDS);
-});
-
-test('the packs follow each other every twelve weeks; a jump moves the lesson, not the pack', () => {
-  const seasons = new SeasonRegistry([whole('SEASON_A'), whole('SEASON_B'), whole('SEASON_C')]);
-  const slotIn = (week: number, config: object) => {
-    const { pack, slots } = seasons.lessonSetForWeek(config, week);
-    return `${pack} ${slots.WHOLE?.lesson} ${slots.B2?.lesson}`;
-  };
-  expect([4, 5, 17, 29].map(week => slotIn(week, START_IN_WEEK_5))).toEqual([
-    'SEASON_A undefined undefined',
-    'SEASON_A L01 L01',
-    'SEASON_B L01 L01',
-    'SEASON_C L01 L01',
-  ]);
-  expect(seasons.lessonForWeek(START_IN_WEEK_5, 4)).toBeNull();
-
-  const jumps = {
-    club_lesson_jumps: [{ week: 10, season: 1, lesson_no: 8 }],
-    club_track_lesson_jumps: { B2: [{ week: 12, season: 1, lesson_no: 5 }] },
-  };
-  expect([10, 12, 13].map(week => slotIn(week, jumps))).toEqual([
-    'SEASON_A L08 L08',
-    'SEASON_A L10 L05',
-    'SEASON_B L11 L06',
-  ]);
-  expect(seasons.lessonForTrack(jumps, 13, 'B2')?.lesson_id).toBe('L06');
 });
 
 test('a class that fell behind finds the card of the season before', () => {

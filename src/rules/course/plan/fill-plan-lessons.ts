@@ -1,5 +1,5 @@
 import { isOneOf } from '../../../base/fields.ts';
-import type { Track } from '../../model/tracks.ts';
+import { forEachTrack, type Track } from '../../model/tracks.ts';
 import type { TypesConfig } from './block-types/block-types.ts';
 import type { PlanClass } from './classes/plan-classes.ts';
 import {
@@ -51,13 +51,7 @@ function lessonOfMost(club_plan: LessonPlan, classes: readonly PlanClass[]): Les
     const { key } = inTurn.find(({ level }) => level === track) ?? { key: track };
     return sessionLessonOfClass({ club_plan }, key, track, null);
   };
-  const lessons = {
-    B1: lessonOf('B1'),
-    B2: lessonOf('B2'),
-    INT: lessonOf('INT'),
-    ADV: lessonOf('ADV'),
-  };
-  return takenByMost(lessons, classes, sameLessonRef);
+  return takenByMost(forEachTrack(lessonOf), classes, sameLessonRef);
 }
 
 function withEntries(plan: LessonPlan, missing: PlanLessons): LessonPlan {

@@ -110,7 +110,7 @@ test('a library book replaces the story of another lesson', () => {
   ]);
 });
 
-test('another ready-made session keeps the day’s adults and start, not who leads its old parts', () => {
+test('another ready-made session keeps the day’s adults and start', () => {
   const planned = {
     ...setStartClock(standard, '9:05'),
     adults: { T3: null },
@@ -147,7 +147,7 @@ test.each([
   ]);
 });
 
-test('a class that moves to another lesson moves in later parts that still followed the old one', () => {
+test('a class that moves to another lesson has it in the later parts, too', () => {
   const lessons = {
     'station_split-1@B1': L03,
     'station_split-2@B1': L03,

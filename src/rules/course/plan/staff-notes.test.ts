@@ -41,7 +41,7 @@ test('with two adults a test block names half the children, in its own notes too
   expect(staffNotesFor(block).T2).toBe('Test {quarter} children');
 });
 
-test('with two adults A2 also has what the plan gives to A3, but for the tables, where pairs work alone', () => {
+test('with two adults A2 also has the tasks of A3; at the tables pairs work alone', () => {
   const staff_notes = { T2: 'Sing', T3: 'Tell a story' };
   const notesOf = (block_type: NotedBlock['block_type']) =>
     staffNotesFor({ block_type, staff_notes }, 0, '2_ADULTS');

@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { type Fields, isFields, isText } from '../../../base/fields.ts';
 import { spliced } from '../../../base/spliced.ts';
-import { nextStamp } from '../../../base/stamps.ts';
+import { laterEdit, nextStamp, stampOf } from '../../../base/stamps.ts';
 
 /*
  * The club setting `club_schedule_templates` as it is stored: one entry for each template, with the
@@ -28,21 +28,8 @@ export function mergeTemplates(a: unknown, b: unknown): unknown {
   const entries = new Map<string, Fields>();
   for (const entry of [...a, ...b]) {
     if (!isFields(entry) || !isText(entry.template_id)) continue;
-    const held = entries.get(entry.template_id);
-    if (!held || compareEntries(entry, held) > 0) entries.set(entry.template_id, entry);
+    entries.set(entry.template_id, laterEdit(entries.get(entry.template_id), entry)!);
   }
   // Ids sort by the time they were made, so this is also the order of saving.
   return [...entries].sort(([a], [b]) => compareCodeUnits(a, b)).map(([, entry]) => entry);
-}
-
-function compareEntries(a: Fields, b: Fields): number {
-  return (
-    compareCodeUnits(stampOf(a), stampOf(b)) ||
-    compareCodeUnits(JSON.stringify(a), JSON.stringify(b))
-  );
-}
-
-/** Templates that were saved before there were stamps have none. */
-function stampOf(entry: unknown): string {
-  return isFields(entry) && typeof entry.updated_at === 'string' ? entry.updated_at : '';
 }

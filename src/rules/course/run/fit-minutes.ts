@@ -1,4 +1,5 @@
 import { clamp } from '../../../base/clamp.ts';
+import { sum } from '../../../base/sum.ts';
 
 /** Something whose minutes may change: its share of the time, and how short or long it may get. */
 export interface FitItem {
@@ -13,14 +14,14 @@ export interface FitItem {
  */
 export function fitMinutes(items: readonly FitItem[], target: number): number[] {
   const goal = Math.round(target);
-  if (goal <= sumOf(items.map(({ min }) => min))) return items.map(({ min }) => min);
-  if (goal >= sumOf(items.map(({ max }) => max))) return items.map(({ max }) => max);
+  if (goal <= sum(items.map(({ min }) => min))) return items.map(({ min }) => min);
+  if (goal >= sum(items.map(({ max }) => max))) return items.map(({ max }) => max);
 
-  const totalWeight = sumOf(items.map(({ weight }) => weight));
+  const totalWeight = sum(items.map(({ weight }) => weight));
   const shares = items.map(({ weight, min, max }) =>
     clamp(Math.round((weight * goal) / totalWeight), min, max),
   );
-  const missing = goal - sumOf(shares);
+  const missing = goal - sum(shares);
   const step = Math.sign(missing);
   for (let left = Math.abs(missing); left > 0; left -= 1) {
     const rooms = items.map(({ min, max }, i) => {
@@ -31,8 +32,4 @@ export function fitMinutes(items: readonly FitItem[], target: number): number[] 
     shares[roomiest] = (shares[roomiest] ?? 0) + step;
   }
   return shares;
-}
-
-function sumOf(values: readonly number[]): number {
-  return values.reduce((sum, value) => sum + value, 0);
 }

@@ -32,7 +32,7 @@ test('the short session shows the warm-up, both groups, the story, its questions
   expect(pacingViews(presetPacing('compact_90'))).toEqual(['P1', 'P3', 'P4', 'P2', 'QA', 'P6']);
 });
 
-test('the first-assessment day asks for gaps, then for the merge; other days end with the huddle', () => {
+test('the first day asks for gaps, then for the phones; other days end with the review', () => {
   expect(presetPacing('week1_baseline').events).toEqual([
     { at_min: 60, kind: 'BASELINE_GAP_CHECK' },
     { at_min: 95, kind: 'MERGE_PROMPT' },

@@ -33,8 +33,6 @@ export interface PacingSegment {
   /** The plan block that the segment runs; fixed templates have none. */
   readonly club_block?: PlanBlockType;
   readonly club_instance?: string;
-  /** One class does it by itself. */
-  readonly club_only?: true;
   /** The clock never changes its minutes. */
   readonly club_locked?: true;
   readonly club_screen?: ScreenId;
@@ -194,7 +192,6 @@ function segmentOf(
     ...(phase && { phase }),
     club_block: block.block_type,
     club_instance: block.instance_id,
-    ...(block.only && { club_only: true }),
     ...(block.locked && { club_locked: true }),
     ...(club_screen && { club_screen }),
     ...(club_bells.length > 0 && { club_bells }),

@@ -25,6 +25,14 @@ function blockAt(run: TimelineRun, minutes: number): string | null {
   return current && (pacing.segments[current.index]?.club_instance ?? null);
 }
 
+test('a session can be started by hand at any of its parts', () => {
+  const run = startPlanRunAtSegment(plan, 3, START, 'T2');
+  expect(run.events).toEqual([
+    { kind: 'GOTO', at: START, by_seat: 'T2', block: 3, instance_id: 'storytelling-1' },
+  ]);
+  expect(blockAt(startPlanRunAtSegment(plan, null, START, null), 50)).toBe('silent_signal-1');
+});
+
 describe('an edit of the plan while the session runs', () => {
   test('of a later block leaves the session to the clock', () => {
     const edited = setBlockMinutes(plan, 3, 20);
@@ -61,14 +69,6 @@ describe('an edit of the plan while the session runs', () => {
     expect(retargetRun(lesson, plan, minute(5), 'T1')).toBe(lesson);
     expect(retargetRun(byClock, aPlan([]), minute(5), 'T1')).toBe(byClock);
   });
-});
-
-test('a session can be started by hand at any of its parts', () => {
-  const run = startPlanRunAtSegment(plan, 3, START, 'T2');
-  expect(run.events).toEqual([
-    { kind: 'GOTO', at: START, by_seat: 'T2', block: 3, instance_id: 'storytelling-1' },
-  ]);
-  expect(blockAt(startPlanRunAtSegment(plan, null, START, null), 50)).toBe('silent_signal-1');
 });
 
 test('the planner opens the big screen at the stop of a block', () => {

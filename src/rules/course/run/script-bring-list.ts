@@ -175,10 +175,7 @@ function toolLine(widget: GroupWidget, track: SoundTrack, facts: MaterialFacts):
 }
 
 /** The words of a game, for each level its own. */
-export function gameLine(
-  game: GameContent,
-  { absent = [] }: Pick<MaterialFacts, 'absent'>,
-): string {
+function gameLine(game: GameContent, { absent = [] }: Pick<MaterialFacts, 'absent'>): string {
   const areAlike = tierWords(game, 'INT').join() === tierWords(game, 'ADV').join();
   const older: Track[][] = areAlike ? [['INT', 'ADV']] : [['INT'], ['ADV']];
   const groups: Track[][] = [['B1'], ['B2'], ...older];

@@ -98,7 +98,7 @@ describe('a session that follows the clock', () => {
     expect(named(odd.passed_events)).toContain('station_split:ROTATE 1807');
   });
 
-  test('half-time stays at half of the planned minutes, and falls away when the part ends sooner', () => {
+  test('half-time stays at half of the planned minutes', () => {
     const halfTime = (...actions: Action[]) =>
       named(statusAt('11:59', ...actions).passed_events).filter(name =>
         name.includes('split:HALF'),

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { LessonPlan, PlanBlock } from '../plan/lesson-plan.ts';
 import {
@@ -13,30 +14,7 @@ import {
 
 const library: PlanBlock['content'] = { book: { src: 'LIBRARY', story_id: 'hen' } };
 
-function aStoryBlock(fields: Partial<PlanBlock> = {}): PlanBlock {
-  return {
-    instance_id: 'storytelling-1',
-    block_type: 'storytelling',
-    enabled: true,
-    duration_min: 15,
-    locked: false,
-    ...fields,
-  };
-}
-
-function aPlan(blocks: readonly PlanBlock[], lessons?: LessonPlan['lessons']): LessonPlan {
-  return {
-    schema_version: '1.7.0',
-    schedule_name: 'Saturday',
-    lesson: null,
-    start_clock: '10:00',
-    target_total_min: 120,
-    staff_mode: '3_ADULTS',
-    preset_id: null,
-    blocks: [...blocks],
-    ...(lessons && { lessons }),
-  };
-}
+const aStoryBlock = (fields: Partial<PlanBlock> = {}) => aBlock('storytelling', fields);
 
 const sessionIn = (week: number, club_plan?: LessonPlan): StorySession => ({
   cohort_id: 'club-1',
@@ -89,7 +67,7 @@ test('the story of the plan’s own lesson counts, one for a single class does n
   const lessons = { 'storytelling-1': { pack: 'SEASON_B', lesson: 'L07' } } as const;
   const plan = aPlan(
     [aStoryBlock(), aStoryBlock({ instance_id: 'b', only: 'B1', content: { story: 'L02' } })],
-    lessons,
+    { lessons },
   );
   expect(nextStory([sessionIn(1, plan)], sessionIn(2), packOf)).toEqual({
     pack: 'SEASON_B',
@@ -106,7 +84,7 @@ test.each([
     [key]: { pack: 'SEASON_A', lesson: 'L07' },
     'storytelling-1@INT': null,
   } as const;
-  const last = sessionIn(2, aPlan([aStoryBlock()], lessons));
+  const last = sessionIn(2, aPlan([aStoryBlock()], { lessons }));
   expect(nextStory([last], sessionIn(3), packOf, calendar).lesson).toBe(next);
 });
 
@@ -115,8 +93,8 @@ test('questions belong to the nearest story that the class heard', () => {
     aStoryBlock({ instance_id: 'all' }),
     aStoryBlock({ instance_id: 'b1', only: 'B1' }),
     aStoryBlock({ instance_id: 'off', enabled: false }),
-    aStoryBlock({ instance_id: 'qa', block_type: 'tiered_qa' }),
-    aStoryBlock({ instance_id: 'qa-b1', block_type: 'tiered_qa', only: 'B1' }),
+    aBlock('tiered_qa', { instance_id: 'qa' }),
+    aBlock('tiered_qa', { instance_id: 'qa-b1', only: 'B1' }),
   ];
   const before = ['qa', 'qa-b1', 'all', 'gone'].map(
     id => storyBlockBefore(blocks, id)?.instance_id,

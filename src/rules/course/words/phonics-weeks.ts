@@ -42,7 +42,7 @@ const DEFAULT_PLAN: PhonicsPlan = Object.freeze({
   ENYI: null,
 });
 
-export const WEEKS_PER_GROUP = 4;
+const WEEKS_PER_GROUP = 4;
 const NEW_SOUNDS_A_WEEK = 2;
 
 const OUTSIDE_THE_COURSE = {

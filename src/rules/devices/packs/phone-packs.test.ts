@@ -8,36 +8,6 @@ import { newestPack, parsePackList } from './phone-packs.ts';
 
 const PACK = { id: 'a_B-1', bytes: 1500, at: '2026-01-17T09:05:00.000Z' };
 
-test.each([{ id: 'x'.repeat(65) }, { id: 'a.b' }, { id: '' }, { bytes: '15' }, { at: null }])(
-  'one entry with %o refuses the whole list',
-  change => {
-    expect(parsePackList({ packs: [PACK] })).toEqual([PACK]);
-    expect(parsePackList({ packs: [PACK, { ...PACK, ...change }] })).toBeNull();
-  },
-);
-
-test('the newest pack is the latest, and of two at one time the one with the greater id', () => {
-  const packs = [{ ...PACK, id: 'b' }, { ...PACK, id: 'z', at: '2026-01-16' }, PACK];
-  expect(newestPack(packs)?.id).toBe('b');
-});
-
-test('a pack opens with line breaks, URL-safe letters and no padding', () => {
-  const text = 'Ọnyedị ???>>>!!';
-  const standard = encodePackText(utf8Bytes(text));
-  expect(standard).toMatch(/[+/].*=$/);
-  const loose = standard.replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '');
-  expect(decodePackText(`${loose.slice(0, 5)}\r\n${loose.slice(5)}`)).toEqual({ ok: true, text });
-});
-
-test.each([
-  [' \n', 'The pack is damaged (not base64).'],
-  ['QQ==QQ==', 'The pack is damaged (not base64).'],
-  ['QUFBQ', 'The pack is damaged (not base64).'],
-  ['/w==', 'This is not a Lumbrel data pack.'],
-])('the pack text %j is refused', (text, reason) => {
-  expect(decodePackText(text)).toEqual({ ok: false, reason });
-});
-
 test('waiting packs are shown with their local time and their size', () => {
   const at = new Date(2026, 0, 17, 9, 5).toISOString();
   expect(
@@ -54,6 +24,36 @@ test('waiting packs are shown with their local time and their size', () => {
     '1 pack has not been merged yet. Merge it or discard it.',
     '2 packs have not been merged yet. Merge them or discard them.',
   ]);
+});
+
+test('the newest pack is the latest, and of two at one time the one with the greater id', () => {
+  const packs = [{ ...PACK, id: 'b' }, { ...PACK, id: 'z', at: '2026-01-16' }, PACK];
+  expect(newestPack(packs)?.id).toBe('b');
+});
+
+test('a pack opens with line breaks, URL-safe letters and no padding', () => {
+  const text = 'Ọnyedị ???>>>!!';
+  const standard = encodePackText(utf8Bytes(text));
+  expect(standard).toMatch(/[+/].*=$/);
+  const loose = standard.replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '');
+  expect(decodePackText(`${loose.slice(0, 5)}\r\n${loose.slice(5)}`)).toEqual({ ok: true, text });
+});
+
+test.each([{ id: 'x'.repeat(65) }, { id: 'a.b' }, { id: '' }, { bytes: '15' }, { at: null }])(
+  'one entry with %o refuses the whole list',
+  change => {
+    expect(parsePackList({ packs: [PACK] })).toEqual([PACK]);
+    expect(parsePackList({ packs: [PACK, { ...PACK, ...change }] })).toBeNull();
+  },
+);
+
+test.each([
+  [' \n', 'The pack is damaged (not base64).'],
+  ['QQ==QQ==', 'The pack is damaged (not base64).'],
+  ['QUFBQ', 'The pack is damaged (not base64).'],
+  ['/w==', 'This is not a Lumbrel data pack.'],
+])('the pack text %j is refused', (text, reason) => {
+  expect(decodePackText(text)).toEqual({ ok: false, reason });
 });
 
 const CHUNK = { t: 'qv-bridge-chunk', id: 'a', seq: 1, total: 2, size: 4, data: 'A=' };

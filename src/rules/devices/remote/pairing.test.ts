@@ -15,6 +15,19 @@ const after = (events: PairingEvent[]) =>
 const PAIRED: PairingEvent[] = [offer('n1'), answer('n1', 'mine'), { type: 'OPEN' }];
 const LOST: PairingEvent[] = [...PAIRED, { type: 'CLOSED', now_ms: 0 }];
 
+test.each<[string, PairingEvent[], string, string | null]>([
+  ['a lost channel comes back', [...LOST, { type: 'OPEN' }], 'CONNECTED', 'mine'],
+  ['the lost phone answers', [...LOST, offer('n2'), answer('n2', 'mine')], 'CONNECTING', 'mine'],
+  ['the window ends', [...LOST, offer('n2'), answer('n2', 'new', 300_001)], 'CONNECTING', 'new'],
+  ['an offer forgets a connected phone', [...PAIRED, offer('n2')], 'PAIRING', null],
+  ['a cancel inside the window', [...LOST, offer('n2'), cancel(120_000)], 'LOST', 'mine'],
+  ['a cancel after it', [...LOST, offer('n2'), cancel(300_001)], 'IDLE', null],
+  ['a cancel while connected', [...PAIRED, cancel(0)], 'CONNECTED', 'mine'],
+  ['an open channel without an answer', [offer('n1'), { type: 'OPEN' }], 'PAIRING', null],
+])('%s', (_, events, phase, phone) => {
+  expect(after(events)).toMatchObject({ phase, phone });
+});
+
 test.each<[string, PairingEvent[], PairingEvent]>([
   ['NOT_PAIRING', PAIRED, answer('n1', 'mine')],
   ['USED', [...PAIRED, { type: 'FORGET' }, offer('n2')], answer('n1', 'mine')],
@@ -27,19 +40,6 @@ test.each<[string, PairingEvent[], PairingEvent]>([
   const step = stepPairing(link, event);
   expect(step.refusal).toBe(refusal);
   expect(step.link).toBe(link);
-});
-
-test.each<[string, PairingEvent[], string, string | null]>([
-  ['a lost channel comes back', [...LOST, { type: 'OPEN' }], 'CONNECTED', 'mine'],
-  ['the lost phone answers', [...LOST, offer('n2'), answer('n2', 'mine')], 'CONNECTING', 'mine'],
-  ['the window ends', [...LOST, offer('n2'), answer('n2', 'new', 300_001)], 'CONNECTING', 'new'],
-  ['an offer forgets a connected phone', [...PAIRED, offer('n2')], 'PAIRING', null],
-  ['a cancel inside the window', [...LOST, offer('n2'), cancel(120_000)], 'LOST', 'mine'],
-  ['a cancel after it', [...LOST, offer('n2'), cancel(300_001)], 'IDLE', null],
-  ['a cancel while connected', [...PAIRED, cancel(0)], 'CONNECTED', 'mine'],
-  ['an open channel without an answer', [offer('n1'), { type: 'OPEN' }], 'PAIRING', null],
-])('%s', (_, events, phase, phone) => {
-  expect(after(events)).toMatchObject({ phase, phone });
 });
 
 test('the twenty newest nonces are kept', () => {

@@ -4,19 +4,13 @@ import { sessionLessonSet } from '../../club/classes/session-lesson-set.ts';
 import { lessonsOfTracks } from '../../club/classes/session-lessons.ts';
 import { planClassesOf } from '../../club/classes/taught-levels.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
-import { ALIEN_WORDS } from '../../home/alien-words.ts';
+import { KNOWN_ALIEN_WORDS } from '../../home/alien-words.ts';
 import { lessonSoundButtonWords } from '../../home/home-words.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
-
-const MADE_UP_WORDS = new Set(
-  Object.values(ALIEN_WORDS)
-    .flatMap(({ B1, B2 }) => [...B1, ...B2])
-    .map(word => word.replaceAll('|', '').toLowerCase()),
-);
 
 interface Setting {
   /** Until the lesson texts are loaded there are no words. */
@@ -43,7 +37,7 @@ export function lessonInFocus(
     .filter(track => !isOlder(track))
     .flatMap(track => {
       const lesson = texts?.[track];
-      return lesson ? lessonSoundButtonWords(lesson, track, MADE_UP_WORDS) : [];
+      return lesson ? lessonSoundButtonWords(lesson, track, KNOWN_ALIEN_WORDS) : [];
     });
   const ids = Object.fromEntries(tracks.map(track => [track, taken[track]?.lesson]));
   return {

@@ -22,12 +22,9 @@ const weeks = (statuses: Record<number, 'P' | 'A' | null>) =>
   Object.entries(statuses).map(([week, ada]) =>
     sessionOfWeek(Number(week), ada ? { ada, obi: 'P' } : {}),
   );
-function moved(id: string, date: string) {
-  const { huddle_summary } = anApprovedMove(id, 'ENYI_C', `${date}T10:00:00Z`);
-  const [move] = huddle_summary!.promotion_decisions!;
-  const promotion_decisions = [{ ...move!, from_group: 'ODUM_B' as const }];
-  return [aSession({ huddle_summary: { ...huddle_summary!, promotion_decisions } })];
-}
+const moved = (id: string, date: string) => [
+  aSession(anApprovedMove(id, 'ENYI_C', `${date}T10:00:00Z`, 'ODUM_B')),
+];
 
 function bigCheck(asked: number, correct: number): Assessment {
   const record = aBigAssessment('L0', 'BASELINE', { student_id: 'ada', assessed_on: TODAY });

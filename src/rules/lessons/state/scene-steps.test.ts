@@ -12,6 +12,16 @@ const kindsOf = (scene: LessonModule, content: LessonContent) =>
     .map(step => (step.kind === 'TRAP' ? step.card.kind : step.kind))
     .join(' ');
 
+test('words come with their boxes and tricky letters; writing and drills need their data', () => {
+  const steps = stepsOf(
+    'MOD_PHONICS_BASE',
+    lessonContent('G6W3', { traps: undefined, writing: undefined }),
+  );
+  expect(steps.slice(7)).toHaveLength(6);
+  expect(steps).toContainEqual({ kind: 'ELKONIN', word: 'teeth', boxes: ['t', 'ee', 'th'] });
+  expect(steps).toContainEqual({ kind: 'TRICKY', word: 'she', tricky_indices: [2] });
+});
+
 test('without a lesson, hands-on time, the story and the closing still have their steps', () => {
   expect(LESSON_MODULES.map(scene => kindsOf(scene, lessonContent(null)))).toEqual([
     'NO_PACK',
@@ -43,14 +53,4 @@ test.each([
   expect(kindsOf('MOD_PHONICS_BASE', lessonContent(unit))).toBe(
     `PANEL PANEL PANEL PANEL SONG ${kinds}`,
   );
-});
-
-test('words come with their boxes and tricky letters; writing and drills need their data', () => {
-  const steps = stepsOf(
-    'MOD_PHONICS_BASE',
-    lessonContent('G6W3', { traps: undefined, writing: undefined }),
-  );
-  expect(steps.slice(7)).toHaveLength(6);
-  expect(steps).toContainEqual({ kind: 'ELKONIN', word: 'teeth', boxes: ['t', 'ee', 'th'] });
-  expect(steps).toContainEqual({ kind: 'TRICKY', word: 'she', tricky_indices: [2] });
 });

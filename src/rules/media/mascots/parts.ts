@@ -48,7 +48,7 @@ export function limbs(fill: string, left: Limb): string {
   return limb(fill, left) + limb(fill, mirrored(left));
 }
 
-export function openEye(x: number, y: number, dx = 1, dy = 1): string {
+export function openEye(x: number, y: number, dx: number, dy: number): string {
   return (
     oval(WHITE, x, y, 7, 8.5, ' stroke-width="2.5"') +
     oval(DARK, x + dx, y + dy, 4.2, 4.2, BARE) +
@@ -81,7 +81,7 @@ export function cheeks(x: number, y: number): string {
 }
 
 /** A laughing mouth that hangs from the height y. */
-export function openMouth(y: number, half = 11, depth = 15): string {
+export function openMouth(y: number, half: number, depth: number): string {
   const bottom = y + depth;
   const mouth = `M${100 - half} ${y} H${100 + half} Q${100 + half} ${bottom} 100 ${bottom} Q${100 - half} ${bottom} ${100 - half} ${y} Z`;
   return shape(DARK, mouth, THIN) + oval(TONGUE, 100, bottom - 4, half / 2, 3.2, BARE);

@@ -11,14 +11,6 @@ function heard(...sounds: [fromMs: number, toMs: number, level: number][]): Floa
   return samples;
 }
 
-test.each([
-  ['silence', heard()],
-  ['a murmur', heard([1000, 2000, 0.019])],
-  ['one knock', heard([1000, 1010, 0.9])],
-])('%s is nothing heard', (_, samples) => {
-  expect(takeOf(samples, RATE)).toBeNull();
-});
-
 test('speech keeps 40 ms before it and 80 ms after it, and loses the clicks around it', () => {
   const samples = heard([200, 205, 0.8], [1000, 1500, -0.3], [2000, 3000, 0.03], [4000, 4004, 0.8]);
   expect(trimSilence(samples, RATE)).toEqual(samples.subarray(960, 1580));
@@ -27,6 +19,14 @@ test('speech keeps 40 ms before it and 80 ms after it, and loses the clicks arou
 
 test('speech that touches both ends is kept whole', () => {
   expect(trimSilence(heard([0, 6000, 0.3]), RATE)).toHaveLength(6000);
+});
+
+test.each([
+  ['silence', heard()],
+  ['a murmur', heard([1000, 2000, 0.019])],
+  ['one knock', heard([1000, 1010, 0.9])],
+])('%s is nothing heard', (_, samples) => {
+  expect(takeOf(samples, RATE)).toBeNull();
 });
 
 test.each([0.03, 0.9])('an even take at %f comes to -18 dB', level => {

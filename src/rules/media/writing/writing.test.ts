@@ -9,27 +9,6 @@ import { newWriting, stepWriting } from './writing-run.ts';
 const rows = (...graphemes: string[]) => letterStrokesFor(graphemes, LETTER_STROKES);
 const planOf = (...graphemes: string[]) => writingTiming(rows(...graphemes));
 
-it.each([
-  '',
-  'M 1 2',
-  'L 1 2 L 3 4',
-  'M 1 L 3 4',
-  'M 1 2 L 3',
-  'M 1 2 L 3 4 5 6',
-  'M 1 2 l 3 4',
-  'M 1 2 L 3 4 Z',
-  'M 1 2 Q 3 4 L 5 6',
-  'M 1 2 L 3 4 M 5 6',
-])('"%s" is no stroke', d => {
-  expect(parseStrokePath(d)).toBeNull();
-  expect(() => strokeLength(d)).toThrow(new RangeError(`not a stroke path: ${d}`));
-});
-
-it('a stroke is measured along its lines and curves', () => {
-  expect(strokeLength('M0,0 L-3,4 L-3,14')).toBe(15);
-  expect(strokeLength('M 10 0 C 10 5.523 5.523 10 0 10')).toBeCloseTo(5 * Math.PI, 1);
-});
-
 describe('the letters are written as children are taught', () => {
   it('all 26, each within its width and the lines', () => {
     expect(LETTER_STROKES.map(row => row.letter).join('')).toBe('abcdefghijklmnopqrstuvwxyz');
@@ -58,6 +37,27 @@ describe('the letters are written as children are taught', () => {
       [17, 90],
     ]);
   });
+});
+
+it.each([
+  '',
+  'M 1 2',
+  'L 1 2 L 3 4',
+  'M 1 L 3 4',
+  'M 1 2 L 3',
+  'M 1 2 L 3 4 5 6',
+  'M 1 2 l 3 4',
+  'M 1 2 L 3 4 Z',
+  'M 1 2 Q 3 4 L 5 6',
+  'M 1 2 L 3 4 M 5 6',
+])('"%s" is no stroke', d => {
+  expect(parseStrokePath(d)).toBeNull();
+  expect(() => strokeLength(d)).toThrow(new RangeError(`not a stroke path: ${d}`));
+});
+
+it('a stroke is measured along its lines and curves', () => {
+  expect(strokeLength('M0,0 L-3,4 L-3,14')).toBe(15);
+  expect(strokeLength('M 10 0 C 10 5.523 5.523 10 0 10')).toBeCloseTo(5 * Math.PI, 1);
 });
 
 it.each([

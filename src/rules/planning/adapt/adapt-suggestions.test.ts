@@ -51,7 +51,7 @@ const suggest = (inputs: Partial<AdaptInputs>) =>
     ...inputs,
   });
 
-test('a suggestion names the sound that most plans share, and the groups block of those children', () => {
+test('a suggestion names the sound that most plans share', () => {
   const plans = [...plansOf('abc', 'sounds', ['th', 'th']), ...plansOf('de', 'sounds', ['ai'])];
   expect(suggest({ plans })).toMatchObject([
     {
@@ -135,7 +135,7 @@ test('a dismissal holds for the other sessions of its week only', () => {
   expect(dismissedThisWeek(sessions, sessionOfWeek(4), fresh)).toEqual([]);
 });
 
-test('notes count from every session of the last day, also where a device made one that nobody used', () => {
+test('notes count from every session of the last day', () => {
   const sessions = [
     sessionOfWeek(1, { ada: 'P' }),
     sessionOfWeek(2, { ada: 'P' }),

@@ -32,7 +32,7 @@ test.each(Object.values(BUILTIN_BLOCK_TYPES))(
   },
 );
 
-test('an edit taken back writes a reset that reaches the other device, or nothing when none was stored', () => {
+test('an edit taken back is taken back on the other device, too', () => {
   expect(saveEditedType(undefined, BUILTIN_BLOCK_TYPES.break, day(1))).toBeUndefined();
   const edited = saveEditedType(undefined, REST, day(1));
   const takenBack = saveEditedType(edited, BUILTIN_BLOCK_TYPES.break, day(2));

@@ -39,6 +39,13 @@ const rowOf = (of: LessonPlan, key: string) =>
 const subLineOfStory = (of: LessonPlan) =>
   rowSubLine(day, of, rowOf(of, 'storytelling-1'), () => null);
 
+test('until somebody picks a class, the plan opens on the first that has children', () => {
+  const summaries = day.classes.map(cls => ({ cls, kids: cls.key === 'boats' ? 4 : 0 }));
+  expect(selectedClass(summaries, null)?.key).toBe('boats');
+  expect(selectedClass(summaries, 'deleted')?.key).toBe('boats');
+  expect(selectedClass(summaries, 'class-1')?.key).toBe('class-1');
+});
+
 test.each([
   ['boats', 'boats'],
   ['INT', 'boats'],
@@ -48,13 +55,6 @@ test.each([
 ])('the remembered class %s is %s', (choice, key) => {
   const summaries = day.classes.map(cls => ({ cls, kids: 0 }));
   expect(selectedClass(summaries, choice)?.key).toBe(key);
-});
-
-test('until somebody picks a class, the plan opens on the first that has children', () => {
-  const summaries = day.classes.map(cls => ({ cls, kids: cls.key === 'boats' ? 4 : 0 }));
-  expect(selectedClass(summaries, null)?.key).toBe('boats');
-  expect(selectedClass(summaries, 'deleted')?.key).toBe('boats');
-  expect(selectedClass(summaries, 'class-1')?.key).toBe('class-1');
 });
 
 test('a class counts its active children; those of a deleted class count for their level', () => {
@@ -187,7 +187,7 @@ test('the usual teacher is not stored, unless the level was given another', () =
   expect(rowOf(lead(ofLevel, 'T1'), 'tiered_qa-1').who).toBe('T1');
 });
 
-test('a game that the lesson can’t play is not offered; picked before, the row says what is played', () => {
+test('a game that the lesson can’t play is not offered', () => {
   const row = rowOf(plan, 'learning_game-1');
   const at = plan.blocks.findIndex(({ block_type }) => block_type === 'learning_game');
   const block = setBlockContent(plan, at, { game: 'REAL_OR_ALIEN' }).blocks[at]!;

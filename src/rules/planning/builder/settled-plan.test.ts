@@ -28,7 +28,7 @@ test.each([
   expect(open(week, fields)).toMatchObject({ plan: { preset_id }, isNew: true, unreadable: [] });
 });
 
-test('a day without a plan runs for the minutes that the builder shows, within the club’s own', () => {
+test('a day without a plan runs for the minutes that the builder shows', () => {
   const { club_block_types } = withTypes({ storytelling: { min: 10, minutes: 15, max: 20 } });
   const session = sessionOfWeek(3);
   const day = aPlanDay(session, { config: { club_block_types } });

@@ -60,7 +60,7 @@ test.each([
   ],
   ['ADV', 'L01', '', '', "All review, nothing new from today's lesson."],
 ] as const)(
-  '%s in %s is asked only for consonants side by side that it was taught, and the adult is told since when',
+  '%s in %s is asked only for consonants side by side that it was taught',
   (level, lesson, today, earlier, mix) => {
     const bank = quizBankOfLevel({ level, lesson }, LESSON_RECORDS);
     const wordsOf = (origin: string) =>

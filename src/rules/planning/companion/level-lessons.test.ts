@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { LESSON_RECORDS } from '../../../content/lessons/lesson-records.ts';
-import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import type { PlanLessons } from '../../course/plan/lesson-plan.ts';
 import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
+import type { Track } from '../../model/tracks.ts';
 import { callOnSteps } from './call-on-steps.ts';
 import { quizBankOfLevel } from './lesson-quiz.ts';
 import { type LevelLesson, lessonsOfLevels, skillsOfLessons } from './level-lessons.ts';
@@ -16,39 +17,38 @@ const offered = (level: LevelLesson['level'], lesson: LessonId) => {
     .map(({ step, skills }) => `${step}: ${skills.map(({ skill_id }) => skill_id).join(' ')}`);
 };
 
-test('each level takes the lesson that the plan gives its class, not the week’s', () => {
-  const teams = [
-    aClass({ team_id: 'comets', level: 'B2' }),
-    aClass({ team_id: 'eagles', level: 'INT' }),
-  ];
+/** What each class of a session is taught, one class with a child for each level. */
+function lessonsOf(
+  team: Parameters<typeof lessonsOfLevels>[1],
+  levels: Readonly<Record<string, Track>>,
+  lessons: PlanLessons,
+) {
+  const teams = Object.entries(levels).map(([team_id, level]) => aClass({ team_id, level }));
   const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
-  const lessons = { 'station_split-1@eagles': { pack: 'SEASON_A', lesson: 'L02' } } as const;
-  const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
-  const session = aSession({ week_number: 9, club_plan });
-  const club = { config: aClub().config, sessions: [session], teams, students };
-  expect(lessonsOfLevels(session, 'ODUM', club)).toEqual([
-    { level: 'INT', pack: 'SEASON_A', lesson: 'L02' },
-  ]);
-  expect(lessonsOfLevels(session, 'ENYI', club)).toEqual([]);
-});
-
-test('a level with “No lesson” is not asked anything', () => {
-  const teams = [
-    aClass({ team_id: 'sun', level: 'B1' }),
-    aClass({ team_id: 'comets', level: 'B2' }),
-  ];
-  const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
-  const lessons = {
-    'station_split-1@sun': null,
-    'station_split-1@comets': { pack: 'SEASON_A', lesson: 'L02' },
-  } as const;
   const session = sessionOfWeek(
-    3,
+    9,
     {},
     { club_plan: aPlan([aBlock('station_split')], { lessons }) },
   );
   const club = { config: aClub().config, sessions: [session], teams, students };
-  expect(lessonsOfLevels(session, 'UGO', club)).toEqual([
+  return lessonsOfLevels(session, team, club);
+}
+
+test('each level takes the lesson that the plan gives its class, not the week’s', () => {
+  const planned = { 'station_split-1@eagles': { pack: 'SEASON_A', lesson: 'L02' } } as const;
+  const levels = { comets: 'B2', eagles: 'INT' } as const;
+  expect(lessonsOf('ODUM', levels, planned)).toEqual([
+    { level: 'INT', pack: 'SEASON_A', lesson: 'L02' },
+  ]);
+  expect(lessonsOf('ENYI', levels, planned)).toEqual([]);
+});
+
+test('a level with “No lesson” is not asked anything', () => {
+  const planned = {
+    'station_split-1@sun': null,
+    'station_split-1@comets': { pack: 'SEASON_A', lesson: 'L02' },
+  } as const;
+  expect(lessonsOf('UGO', { sun: 'B1', comets: 'B2' }, planned)).toEqual([
     { level: 'B2', pack: 'SEASON_A', lesson: 'L02' },
   ]);
 });

@@ -36,7 +36,7 @@ test.each(seasonRegistry.written)('every page of %s has something to prepare fro
   }
 });
 
-test('Fundamental 1 has its teaching notes in place of word tools and dictation while it meets new sounds', () => {
+test('while it meets new sounds, Fundamental 1 has its teaching notes', () => {
   const groupTitles = (lesson: LessonId) =>
     sectionsOf(lesson, 'B1', seasonA, ['s · 1 Story'])
       .map(({ title }) => title)

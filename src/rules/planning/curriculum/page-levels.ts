@@ -5,7 +5,7 @@ import { storyName } from '../../course/story/story-sequence.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import { TRACK_NAMES, TRACKS, type Track } from '../../model/tracks.ts';
+import { forEachTrack, TRACK_NAMES, TRACKS, type Track } from '../../model/tracks.ts';
 import { lessonIdOrNull } from './lesson-order.ts';
 
 /** A lesson has a page for each track, and one for what all classes share. */
@@ -29,13 +29,7 @@ export function levelLessons(
     const ref = next?.[track];
     return ref?.pack === pack ? ref.lesson : null;
   };
-  return {
-    B1: lessonOf('B1'),
-    B2: lessonOf('B2'),
-    INT: lessonOf('INT'),
-    ADV: lessonOf('ADV'),
-    SHARED: null,
-  };
+  return { ...forEachTrack(lessonOf), SHARED: null };
 }
 
 export function levelLessonOr(

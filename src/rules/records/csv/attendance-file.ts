@@ -1,8 +1,8 @@
 import { clubDays } from '../../club/sessions/club-days.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { sessionsInOrder } from '../../model/session-order.ts';
 import type { Student } from '../../model/student.ts';
 import { type DateRange, inDateRange } from '../date-range.ts';
-import { sessionsInOrder } from '../session-order.ts';
 import {
   byCodeOfChild,
   type ChildRow,

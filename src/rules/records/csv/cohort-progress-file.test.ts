@@ -122,7 +122,7 @@ test('alumni are in the file only when asked for, and the log counts children, n
   );
 });
 
-test('big assessments come from the latest cycle alone, the skill check from the latest real one', () => {
+test('only the big assessments of the latest cycle are in the file', () => {
   const midline = aBigAssessment('L4', 'MIDLINE', { student_id: 'a', week_number: 36 });
   const assessments = [
     midline,

@@ -47,20 +47,6 @@ const BUSY_CLUB = {
   quiz_attempts: [anAttempt({ student_id: 'ada' })],
 };
 
-test('the columns of the big assessments are explained by the weeks that the club has set', () => {
-  const middleColumn = (name: 'assessments.csv' | 'wave_summary.csv', column: string) =>
-    columnText(CSV_COLUMNS[name].find(each => each.column === column)!.meaning, {
-      ...roundWeeksOf(),
-      MIDLINE: 15,
-    });
-  expect(middleColumn('wave_summary.csv', 'midline_level')).toBe(
-    'Midline (S15 of the cycle): reading level L0–L4.',
-  );
-  expect(middleColumn('assessments.csv', 'wave')).toContain(
-    'BASELINE (S01), MIDLINE (S15) or ENDLINE (S24)',
-  );
-});
-
 test('a name is in no file unless asked for, and then stands beside the code', () => {
   const plain = filesOf(BUSY_CLUB);
   expect(plain.map(file => file.name)).toEqual(CSV_FILE_NAMES);
@@ -74,6 +60,20 @@ test('a name is in no file unless asked for, and then stands beside the code', (
       display_name: 'Adaeze',
     });
   }
+});
+
+test('the columns of the big assessments are explained by the weeks that the club has set', () => {
+  const middleColumn = (name: 'assessments.csv' | 'wave_summary.csv', column: string) =>
+    columnText(CSV_COLUMNS[name].find(each => each.column === column)!.meaning, {
+      ...roundWeeksOf(),
+      MIDLINE: 15,
+    });
+  expect(middleColumn('wave_summary.csv', 'midline_level')).toBe(
+    'Midline (S15 of the cycle): reading level L0–L4.',
+  );
+  expect(middleColumn('assessments.csv', 'wave')).toContain(
+    'BASELINE (S01), MIDLINE (S15) or ENDLINE (S24)',
+  );
 });
 
 test('a club without records has rows only for its children', () => {

@@ -21,27 +21,6 @@ function chartOf(source: Partial<GrowthSource>) {
 const placed = (assessed_on: string, assigned_level: PlacementLevel) =>
   aPlacement({ assessment_id: assessed_on, assessed_on, result: { assigned_level } });
 
-test('without any activity the chart is this week alone, drawn as a full week', () => {
-  const chart = chartOf({ sessions: [aSession()], assessments: [placed('2026-03-14', 'L2')] });
-  expect(chart.axis).toEqual({ start: '2026-03-02', today_x: 6 / 7, months: [], trimmed: false });
-  expect(chart.empty).toMatchObject({ placements: true, checks: true, sessions: true, home: true });
-  expect(chart.sessions).toEqual([]);
-  expect(growthSummary(chart)).toBe('Nothing recorded for this child yet.');
-  expect(chartScale(chart.axis, null).at(1)).toBe(628);
-  expect(chartScale(chart.axis, 100).at(1)).toBe(228);
-});
-
-test.each([
-  ['2025-04-07', false, null],
-  ['2025-04-06', true, 'L1'],
-])('a first placement on %s: the 48 weeks are trimmed: %s', (date, trimmed, before) => {
-  const chart = chartOf({ assessments: [placed(date, 'L1')] });
-  expect(chart.axis).toMatchObject({ start: '2025-04-07', trimmed });
-  expect(chart.placement_before).toBe(before);
-  expect(chart.axis.months).toHaveLength(11);
-  expect(chart.axis.months[0]).toEqual({ x: 24 / 7, label: 'May' });
-});
-
 test.each<[string, ...[string, PlacementLevel][]]>([
   [
     'Up 2 reading levels since 10 Jan (Letters → Paragraph).',
@@ -69,7 +48,28 @@ test.each<[string, ...[string, PlacementLevel][]]>([
   expect(growthSummary(chartOf({ assessments }))).toBe(summary);
 });
 
-test('a child who comes back after a year has had checks and sessions, though not in these weeks', () => {
+test('without any activity the chart is this week alone, drawn as a full week', () => {
+  const chart = chartOf({ sessions: [aSession()], assessments: [placed('2026-03-14', 'L2')] });
+  expect(chart.axis).toEqual({ start: '2026-03-02', today_x: 6 / 7, months: [], trimmed: false });
+  expect(chart.empty).toMatchObject({ placements: true, checks: true, sessions: true, home: true });
+  expect(chart.sessions).toEqual([]);
+  expect(growthSummary(chart)).toBe('Nothing recorded for this child yet.');
+  expect(chartScale(chart.axis, null).at(1)).toBe(628);
+  expect(chartScale(chart.axis, 100).at(1)).toBe(228);
+});
+
+test.each([
+  ['2025-04-07', false, null],
+  ['2025-04-06', true, 'L1'],
+])('a first placement on %s: the 48 weeks are trimmed: %s', (date, trimmed, before) => {
+  const chart = chartOf({ assessments: [placed(date, 'L1')] });
+  expect(chart.axis).toMatchObject({ start: '2025-04-07', trimmed });
+  expect(chart.placement_before).toBe(before);
+  expect(chart.axis.months).toHaveLength(11);
+  expect(chart.axis.months[0]).toEqual({ x: 24 / 7, label: 'May' });
+});
+
+test('a child back after a year has nothing recorded in these weeks', () => {
   const chart = chartOf({
     sessions: [
       aSession({ session_date: '2025-01-11', attendance_records: marks({ 'child-1': 'P' }) }),
@@ -154,11 +154,8 @@ test('the reading part of a check is both its halves, unreached items counting a
 });
 
 describe('the bands of the tiers', () => {
-  const moved = (to: GroupCode, date: string, from?: GroupCode) => {
-    const { huddle_summary } = anApprovedMove('child-1', to, `${date}T10:00:00.000Z`);
-    Object.assign(huddle_summary!.promotion_decisions![0]!, from && { from_group: from });
-    return aSession({ huddle_summary: huddle_summary! });
-  };
+  const moved = (to: GroupCode, date: string, from?: GroupCode) =>
+    aSession(anApprovedMove('child-1', to, `${date}T10:00:00.000Z`, from));
   const inGroup = (current_group: GroupCode, date: string | null) =>
     aChild({ current_group, group_assigned_at: date && `${date}T10:00:00.000Z` });
   const assessments = [placed('2026-01-12', 'L1')];

@@ -1,5 +1,4 @@
 import { clamp } from '../../../base/clamp.ts';
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { dateOfDay, dayNumberOf, shortDay, weekdayIndex } from '../../../base/dates.ts';
 import type { SkillCheckFormId } from '../../assessment/skill/skill-enums.ts';
 import { realPlacements } from '../../club/move-up/move-up-advice.ts';
@@ -10,6 +9,7 @@ import type { AttendanceStatus } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import { fullLevelName } from '../../model/levels.ts';
+import { bySessionOrder } from '../../model/session-order.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { type GrowthStep, growthPath } from './growth-path.ts';
 import {
@@ -104,7 +104,7 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
     }));
   const sessions = days
     .filter(({ session_date: date }) => firstActivity && date >= firstActivity && isShown(date))
-    .sort(byDate)
+    .sort(bySessionOrder)
     .map(session => ({
       session_id: session.class_session_id,
       ...on(session.session_date),
@@ -189,11 +189,4 @@ function mondayOf(date: string): number {
 
 function weeksFrom(start: string, date: string): number {
   return (dayNumberOf(date) - dayNumberOf(start)) / 7;
-}
-
-function byDate(a: ClassSession, b: ClassSession): number {
-  return (
-    compareCodeUnits(a.session_date, b.session_date) ||
-    compareCodeUnits(a.class_session_id, b.class_session_id)
-  );
 }

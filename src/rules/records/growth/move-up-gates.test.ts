@@ -3,10 +3,9 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aReview, aSession, marks } from '../../../testing/club/club.ts';
 import { placementText } from '../../club/children/roster-status.ts';
 import { moveUpCase } from '../../club/move-up/move-up-case.ts';
-import type { HuddleSummary } from '../../model/class-session.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
 import { buildMoveUpGates } from './move-up-gates.ts';
 import { buildPractiseNext } from './practise-next.ts';
@@ -42,15 +41,10 @@ test.each([
 });
 
 test('nobody is asked to confirm a move that the lead teacher refused', () => {
-  const refused = {
-    student_id: 'child-1',
-    decision: 'REJECTED',
-    assessment_id: atL2.assessment_id,
-    decided_at: '2026-01-24T12:00:00.000Z',
-  };
-  const huddle_summary = { promotion_decisions: [refused] } as unknown as HuddleSummary;
+  const { assessment_id } = atL2;
+  const refused = aReview({ assessment_id, decided_at: '2026-01-24T12:00:00.000Z' });
   const source = { assessments: [atL2], diagnostics: [wordCheck(7)] };
-  expect(gatesOf({ ...source, sessions: [aSession({ huddle_summary })] })).toMatchObject({
+  expect(gatesOf({ ...source, sessions: [aSession(refused)] })).toMatchObject({
     done: 2,
     milestone: null,
   });

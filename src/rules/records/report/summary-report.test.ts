@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
-import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
-import { saturdayOf } from '../../../testing/club/club-weeks.ts';
+import { aChild, aClub, anApprovedMove } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES } from '../date-range.ts';
@@ -11,7 +11,6 @@ import { summaryReportCsv } from './report-csv.ts';
 import { buildSummaryReport, type SummaryReportInput } from './summary-report.ts';
 
 const IDS = ['a', 'b', 'c', 'd', 'e'];
-const SATURDAYS = ['', '2026-01-10', '2026-01-17', '2026-01-24'];
 
 function reportOf(input: Partial<SummaryReportInput>) {
   return buildSummaryReport({
@@ -26,13 +25,6 @@ function reportOf(input: Partial<SummaryReportInput>) {
   });
 }
 
-const held = (week_number: number, statuses: Parameters<typeof marks>[0] = {}) =>
-  aSession({
-    week_number,
-    session_date: SATURDAYS[week_number],
-    attendance_records: marks(statuses),
-  });
-
 const big = (ids: string[], level: PlacementLevel, wave: Wave, week_number = 2) =>
   ids.map(student_id =>
     aBigAssessment(level, wave, {
@@ -44,9 +36,9 @@ const big = (ids: string[], level: PlacementLevel, wave: Wave, week_number = 2) 
 
 test('attendance of one or two is hidden; a child who came once in a week came', () => {
   const class_sessions = [
-    held(1, { a: 'P', b: 'A', gone: 'P' }),
-    held(2, { a: 'P', b: 'A', c: 'A' }),
-    held(2, { a: 'A', b: 'P' }),
+    sessionOfWeek(1, { a: 'P', b: 'A', gone: 'P' }),
+    sessionOfWeek(2, { a: 'P', b: 'A', c: 'A' }),
+    sessionOfWeek(2, { a: 'A', b: 'P' }),
   ];
   expect(reportOf({ class_sessions }).weeks).toMatchObject([
     { week: 1, starts: '2026-01-05', marked: '<3', attendance: '<3' },
@@ -64,7 +56,7 @@ test('the list of a week has those who had joined, and those who have left only 
   const onList = (to: string) =>
     reportOf({
       students,
-      class_sessions: [held(1, { a: 'P', left: 'A' })],
+      class_sessions: [sessionOfWeek(1, { a: 'P', left: 'A' })],
       range: { from: null, to },
     }).weeks.map(week => week.on_list);
   expect(onList('2026-01-24')).toEqual(['4', '3', '4']);
@@ -111,17 +103,20 @@ test.each([
 test('totals are added up before small counts are hidden, in the file as on the page', () => {
   const weeks = [1, 2, 3];
   const report = reportOf({
-    class_sessions: weeks.map(week => ({ ...held(week), ...anApprovedMove('a', 'UGO_A2', '') })),
+    class_sessions: weeks.map(week => ({
+      ...sessionOfWeek(week),
+      ...anApprovedMove('a', 'UGO_A2', ''),
+    })),
     assessments: weeks.map(week =>
       aPlacement({
         student_id: 'a',
-        assessed_on: SATURDAYS[week],
+        assessed_on: saturdayOf(week),
         week_number: week,
         tags: { 'E-bd': 4 },
       }),
     ),
     quiz_attempts: [
-      anAttempt({ student_id: 'a', answered_on: SATURDAYS[1], week_number: 1 }),
+      anAttempt({ student_id: 'a', answered_on: saturdayOf(1), week_number: 1 }),
       anAttempt({ student_id: 'b' }),
       anAttempt({ student_id: 'c', rating: 'WITH_PROMPT' }),
       anAttempt({ student_id: 'd', quiz_context: 'SAME_DAY_LEARN' }),

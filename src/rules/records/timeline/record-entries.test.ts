@@ -34,7 +34,7 @@ function inWeek(week: number, date: string, mark: Partial<AttendanceRecord> = {}
   });
 }
 
-test('within a day what has a time stands first, then attendance, then home; equal times go by key', () => {
+test('within a day what has a time stands first, then attendance, then home', () => {
   const check = aSkillCheck({ updated_at: '2026-01-17T10:30:00.000Z' });
   const changedLater = aSkillCheck({ id: 'late', updated_at: '2026-02-01T08:00:00.000Z' });
   const onPaper = aPlacement({ assessment_id: 'paper', completed_at: '2026-02-01T08:00:00.000Z' });
@@ -60,7 +60,7 @@ test('within a day what has a time stands first, then attendance, then home; equ
   expect(countByKind(entries)).toMatchObject({ NOTE: 2, ATTENDANCE: 2, HOME: 1, WAVE: 0 });
 });
 
-test('of two results of a day the one that gives the level stands first, also when it was begun first', () => {
+test('of two results of a day the one that gives the level stands first', () => {
   const interrupted = {
     entered_at: '2026-01-17T09:00:00.000Z',
     completed_at: '2026-01-17T09:40:00.000Z',
@@ -119,7 +119,7 @@ test('the scores of a session are one entry', () => {
   ]);
 });
 
-test('a child who is back after a week away is marked; ticks count only when the child is here', () => {
+test('a child who is back after a week away is marked', () => {
   const sessions = [
     inWeek(1, '2026-01-10', { read_to_three: true }),
     inWeek(2, '2026-01-17', { status: 'A', read_to_three: true, home_practised: true }),
@@ -138,7 +138,7 @@ test('a child who is back after a week away is marked; ticks count only when the
   expect(onNewPhone?.title).toBe('Here · week 3 · Returnee (back after a week away)');
 });
 
-test('a child is back after a week away also when another device made the day’s session once more', () => {
+test('a child is back after a week away also where the day has two sessions', () => {
   const spare = { ...inWeek(3, '2026-01-24'), class_session_id: 'a' };
   const used = aSession({ ...spare, class_session_id: 'b', ended_at: '2026-01-24T12:00:00.000Z' });
   const sessions = [inWeek(1, '2026-01-10'), inWeek(2, '2026-01-17', { status: 'A' })];
@@ -147,7 +147,7 @@ test('a child is back after a week away also when another device made the day’
   );
 });
 
-test('a class note names its lesson for a child with a track, and says what became of its check', () => {
+test('a class note names its lesson and says what became of its check', () => {
   const note = aNote({
     lesson_ref: 'L03',
     tags: ['b_d_mix'],
@@ -173,7 +173,7 @@ test('a class note names its lesson for a child with a track, and says what beca
   expect(titleWith({ level: 'INT', packOf: () => 'SEASON_C' })).toMatch(/SC-INT-L03$/);
 });
 
-test('a round is named by the week in which it was held, in the usual weeks by the first of them', () => {
+test('a round is named by the week in which it was held', () => {
   const titlesOf = (wave: Wave, week_number: number) =>
     entriesOf({ assessments: [aBigAssessment('L1', wave, { week_number })] })[0]?.title;
   expect(titlesOf('MIDLINE', 13)).toBe('Big assessment · Midline (week 12)');

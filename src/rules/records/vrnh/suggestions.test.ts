@@ -48,7 +48,7 @@ test.each([
   expect(found[3]![1]).toBe(basis);
 });
 
-test('a big assessment, which has timed grids for both, never counts as without letter sounds or made-up words', () => {
+test('a big assessment suggests no answer on letter sounds and made-up words', () => {
   const source = aBigAssessment('L4') as RealResult;
   const { suggestions } = vrnhPrefill(aChild(), 'INITIAL', '', '', source, TYPES);
   expect([7, 8, 11].map(no => no in suggestions)).toEqual([false, false, true]);
@@ -114,7 +114,7 @@ const placed = (assessed_on: string, fields: Partial<Assessment> = {}) =>
 const sourceOf = (...assessments: Assessment[]) =>
   vrnhSourceAssessment(assessments, 'child-1', 'INITIAL', '2026-03-14');
 
-test('the source is the big assessment of the round however old, else the nearest, else the later', () => {
+test('a form rests on the big assessment of its round, else on the nearest result', () => {
   const baseline = sourceOf(placed('2026-03-13'), aBigAssessment('L2'))!;
   expect(sourceDescription(baseline)).toBe(
     'Baseline big assessment · 17 Jan 2026 · L2 · Words · app',

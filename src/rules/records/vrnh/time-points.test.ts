@@ -26,7 +26,7 @@ test.each([
   expect([first - 1, first, last, last + 1].map(dueOn)).toEqual([undefined, type, type, undefined]);
 });
 
-test('children put in weeks before they first meet the club are asked for around that day, too', () => {
+test('a child put in weeks early is asked for around the club’s first day, too', () => {
   const student = aChild({ created_at: `${ENROLLED}T12:00:00Z` });
   const held = (day: number, week_number: number, status: 'P' | 'A' = 'P') =>
     aSession({
@@ -94,7 +94,7 @@ test('due are the active children without a finished form of their own, by name'
   ]);
 });
 
-test('of several forms for one time point a finished one counts, then the newer, then the first', () => {
+test('of several forms for one time point a finished one counts, then the newer', () => {
   const form = (vrnh_form_id: string, status: 'DRAFT' | 'FINAL', day: number) =>
     aVrnhForm({ vrnh_form_id, status, updated_at: onDay(day) });
   const chosen = (...forms: ReturnType<typeof form>[]) =>

@@ -10,13 +10,13 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import { checkedInDays } from '../../club/sessions/club-days.ts';
 import { byChildName } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { sessionsInOrder } from '../../model/session-order.ts';
 import type { Student } from '../../model/student.ts';
 import {
   VRNH_FORM_TYPES,
   type VrnhFormRecord,
   type VrnhFormType,
 } from '../../model/vrnh-form-record.ts';
-import { sessionsInOrder } from '../session-order.ts';
 
 export const VRNH_FORM_TYPE_LABELS: Readonly<Record<VrnhFormType, string>> = {
   INITIAL: 'Initial assessment',

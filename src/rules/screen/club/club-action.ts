@@ -1,3 +1,4 @@
+import { sum } from '../../../base/sum.ts';
 import type { SplitToolType } from '../../course/board/split-tools.ts';
 import type { ScreenLayout } from '../../course/lesson/lesson-script.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
@@ -56,7 +57,6 @@ export function clubStepPosition(
   part: number,
   stepInPart: number,
 ): { step: number; steps: number } {
-  const sum = (counts: readonly number[]) => counts.reduce((total, count) => total + count, 0);
   const steps = sum(stepsPerPart);
   const step = sum(stepsPerPart.slice(0, part)) + stepInPart;
   return { step: Math.max(0, Math.min(step, steps - 1)), steps };

@@ -9,7 +9,7 @@ test.each([
   ['a card', [aBlock('typed', { type_id: 'card' })], null, null, ['P2']],
   ['another book', [aBlock('typed', { type_id: 'book' })], null, null, ['P2', 'QA']],
 ] as const)(
-  'with %s between them, a step from the picture book leads to stop %s and from its questions to %s',
+  'with %s between, a step from the book leads to stop %s, from its questions to %s',
   (_between, blocks, questions, book, views) => {
     const types = [
       aBlockType({ id: 'card', screen: 'CARD', screen_text: 'Drums' }),

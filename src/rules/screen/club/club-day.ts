@@ -157,7 +157,7 @@ export function viewsInPlace(day: ClubDay, stop: ViewStop): readonly BlockView[]
 }
 
 /** On a day without any lesson the card has none to announce. */
-export function isFirstLesson({ run: { plan }, set }: ClubDay, block: PlanBlock | null): boolean {
+function isFirstLesson({ run: { plan }, set }: ClubDay, block: PlanBlock | null): boolean {
   return !!plan && !!set && !!block && isFirstLessonBlock(plan, block);
 }
 

@@ -113,7 +113,7 @@ test.each([
   expect(adults.A1).toContain(book ? 'not approved for class' : 'not on this device');
 });
 
-test('a picture-book type that the club has edited shows its own screen, but not over the questions', () => {
+test('a picture-book type that the club has edited shows its own screen', () => {
   const edited = (screen: 'CARD' | 'BOOK') =>
     aClubDay([aBlock('storytelling')], {
       config: withTypes({ storytelling: { screen, screen_text: 'Story time\nSit down.' } }),
@@ -364,7 +364,7 @@ test('only classes with children play the class game', () => {
   }
 });
 
-test('a level that nobody is in changes nothing in what all do together, however far away its lesson is', () => {
+test('a level that nobody is in changes nothing in what all do together', () => {
   const blocks = [aBlock('silent_signal'), aBlock('station_split'), aBlock('learning_game')];
   const saidWith = (lesson: LessonId) => {
     const lessons = TRACKS.map(track => [
@@ -409,7 +409,7 @@ test('the phone gets the adults’ notes, but none that names a child, also one 
   expect([lines.map(({ adult }) => adult), hidden]).toEqual([['A1', 'A3'], 1]);
 });
 
-test('a child who is called like somebody in the lesson’s story hides no note about the story', () => {
+test('a child called like somebody in the story hides no note about the story', () => {
   const students = [aChild({ display_name: 'Chidi' })];
   const promptWith = (fields: Partial<PlanBlock>) => {
     const day = aClubDay([aBlock('storytelling', fields)], {
@@ -425,7 +425,7 @@ test('a child who is called like somebody in the lesson’s story hides no note 
   expect(promptWith({ staff_notes }).lines.map(({ text }) => text)).not.toContain(staff_notes.T2);
 });
 
-test('before the session the phone has the tasks of the card that is shown, not of the first one', () => {
+test('before the session the phone has the tasks of the card that is shown', () => {
   const cards = ['Song', 'Show day'].map((card_title, i) =>
     aBlock('custom_card', { instance_id: `card-${i}`, content: { card_title } }),
   );

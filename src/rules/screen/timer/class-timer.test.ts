@@ -10,26 +10,10 @@ import { timerLook, timerOverlay, withClassStarted } from './class-timer.ts';
 const START = '2026-01-17T09:00:00.000Z';
 const ACTOR = { config: aClub().config, seat: 'T2', now: START } as const;
 
-test('a class whose plan is broken starts by the template of its day', () => {
-  const club_plan = { blocks: 'none' } as unknown as ClassSession['club_plan'];
-  const { timeline_run } = withClassStarted(aSession({ day_kind: 'FRI', club_plan }), ACTOR);
-  expect(timeline_run).toMatchObject({
-    template: 'CLUB_90',
-    events: [{ kind: 'GOTO', block: 0, by_seat: 'T2' }],
-  });
-});
-
 test('a class without a plan starts for as many adults as it is planned for', () => {
   const ready = planFromPreset('club_standard_120', null, undefined, '2_ADULTS');
   const { timeline_run } = withClassStarted(aSession(), ACTOR, ready);
   expect(timeline_run?.pacing?.staff_mode).toBe('2_ADULTS');
-});
-
-test('a run that another window has just started is kept, and none is paused before its start', () => {
-  const running = aSession({ timeline_run: startRun('MODE_B', START) });
-  expect(withClassStarted(running, ACTOR)).toBe(running);
-  expect(withTimelineAction(running, 'START', ACTOR)).toBe(running);
-  expect(withTimelineAction(aSession(), 'PAUSE', ACTOR).timeline_run).toBeUndefined();
 });
 
 test.each([
@@ -48,4 +32,20 @@ test.each([
     );
   const last = lastMinute === null ? null : timerLook(START, statusAt(lastMinute));
   expect(timerOverlay(last, START, statusAt(minute))).toBe(overlay);
+});
+
+test('a class whose plan is broken starts by the template of its day', () => {
+  const club_plan = { blocks: 'none' } as unknown as ClassSession['club_plan'];
+  const { timeline_run } = withClassStarted(aSession({ day_kind: 'FRI', club_plan }), ACTOR);
+  expect(timeline_run).toMatchObject({
+    template: 'CLUB_90',
+    events: [{ kind: 'GOTO', block: 0, by_seat: 'T2' }],
+  });
+});
+
+test('a run that another window has just started is kept, and none is paused before its start', () => {
+  const running = aSession({ timeline_run: startRun('MODE_B', START) });
+  expect(withClassStarted(running, ACTOR)).toBe(running);
+  expect(withTimelineAction(running, 'START', ACTOR)).toBe(running);
+  expect(withTimelineAction(aSession(), 'PAUSE', ACTOR).timeline_run).toBeUndefined();
 });

@@ -10,7 +10,7 @@ const run = startRun('CLUB_120', START);
 const statusAt = (minute: number) =>
   runStatus(pacing, run, new Date(Date.parse(START) + minute * 60_000).toISOString());
 
-test('each adult with something to do sees it now and next, with the numbers of the day filled in', () => {
+test('each adult sees what to do now and next, with the numbers of the day', () => {
   const session = aSession({ attendance_records: marks({ a: 'P', b: 'P', c: 'A' }) });
   const columns = seatColumns(statusAt(1), session, 10);
   expect(columns.map(({ seat }) => seat)).toEqual(['T1', 'T2', 'T3']);

@@ -18,6 +18,30 @@ const GOAT = aBankBook();
 const TWO_OUT = [aLoan(), aLoan({ loan_id: 'loan-2', student_id: 'child-2' })];
 const entry = (title: string, copies: number) => ({ title, copies, level_color: 'BLUE' }) as const;
 
+test('books stand by level and title, the retired ones last', () => {
+  const books = [
+    aBankBook({ title: 'a' }),
+    aBankBook({ title: 'B' }),
+    aBankBook({ title: 'A', level_color: 'PURPLE' }),
+    aBankBook({ title: 'A', retired: true }),
+  ];
+  expect(sortBankBooks([...books].reverse())).toEqual(books);
+});
+
+test('a loan is returned once, on a possible day; what changes nothing gives the same record', () => {
+  const [open, voided] = [aLoan(), aLoan({ voided: true, returned_on: TODAY })];
+  expect(returnLoan(open, '2026-03-07', TODAY, CONTEXT)).toMatchObject({
+    loan: { returned_on: '2026-03-07' },
+  });
+  for (const day of ['2026-03-06', '2026-03-15', '']) {
+    expect(returnLoan(open, day, TODAY, CONTEXT)).toEqual({ ok: false, error: 'BAD_DATE' });
+  }
+  expect(returnLoan(voided, TODAY, TODAY, CONTEXT)).toEqual({ ok: false, error: 'NOT_OUT' });
+  expect(undoReturn(open, CONTEXT)).toBe(open);
+  expect(undoReturn(voided, CONTEXT)).toBe(voided);
+  expect(voidLoan(voided, CONTEXT)).toBe(voided);
+});
+
 test.each([
   [entry(' ', 0), ['TITLE_REQUIRED', 'COPIES_RANGE']],
   [entry(`a${' '.repeat(79)}b`, 2.5), ['TITLE_TOO_LONG', 'COPIES_RANGE']],
@@ -90,20 +114,6 @@ test('returned and voided loans hold no copy', () => {
   });
 });
 
-test('a loan is returned once, on a possible day; what changes nothing gives the same record', () => {
-  const [open, voided] = [aLoan(), aLoan({ voided: true, returned_on: TODAY })];
-  expect(returnLoan(open, '2026-03-07', TODAY, CONTEXT)).toMatchObject({
-    loan: { returned_on: '2026-03-07' },
-  });
-  for (const day of ['2026-03-06', '2026-03-15', '']) {
-    expect(returnLoan(open, day, TODAY, CONTEXT)).toEqual({ ok: false, error: 'BAD_DATE' });
-  }
-  expect(returnLoan(voided, TODAY, TODAY, CONTEXT)).toEqual({ ok: false, error: 'NOT_OUT' });
-  expect(undoReturn(open, CONTEXT)).toBe(open);
-  expect(undoReturn(voided, CONTEXT)).toBe(voided);
-  expect(voidLoan(voided, CONTEXT)).toBe(voided);
-});
-
 test('a loan is overdue from its fourteenth day', () => {
   const statusOn = (day: string) => loanOverview([aLoan()], day).out[0]?.status;
   expect(['2026-03-20', '2026-03-21'].map(statusOn)).toEqual(['OUT', 'OVERDUE']);
@@ -125,14 +135,4 @@ test('after a merge the later of two entries is the extra one', () => {
     over_lent_book_ids: ['book-1'],
     duplicate_loan_ids: ['loan-0'],
   });
-});
-
-test('books stand by level and title, the retired ones last', () => {
-  const books = [
-    aBankBook({ title: 'a' }),
-    aBankBook({ title: 'B' }),
-    aBankBook({ title: 'A', level_color: 'PURPLE' }),
-    aBankBook({ title: 'A', retired: true }),
-  ];
-  expect(sortBankBooks([...books].reverse())).toEqual(books);
 });

@@ -41,7 +41,7 @@ test.each([
   expect(read.ok && read.draft.notes).toHaveLength(notes);
 });
 
-test('page numbers, a scanner’s mark and a title that nobody wrote are not part of the story', () => {
+test('page numbers and a scanner’s mark are not part of the story', () => {
   const read = (title: string, pages: string[][]) =>
     pdfDraft('hen.pdf', { title, author: '', pages });
   const typed = [

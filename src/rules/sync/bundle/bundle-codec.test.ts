@@ -12,14 +12,6 @@ import { type SyncBundle, validateBundle } from './sync-bundle.ts';
 const travelled = (bundle: SyncBundle) => decodeBundle(encodeBundle(bundle));
 const childWith = (fields: object) => aBundle({ students: [{ ...aChild(), ...fields }] });
 
-test('the list of short keys is closed: any change makes every backup unreadable', () => {
-  expect(createHash('sha256').update(LONG_KEYS.join(' ')).digest('hex')).toBe(
-    '75265b825c1a9a0df2568b9cc53a2d53ecab5d0ed0a46292d8dd5754b12a779b',
-  );
-  expect(new Set(LONG_KEYS).size).toBe(LONG_KEYS.length);
-  expect([0, 25, 26, 51, 52, 701].map(shortKey)).toEqual(['a', 'z', 'aa', 'az', 'ba', 'zz']);
-});
-
 test('records of every kind come back equal, under short keys', () => {
   const config = { ...aClub().config, ...withTypes({ break: { minutes: 7 } }, [aBlockType()]) };
   const bundle = aBundle(
@@ -34,6 +26,14 @@ test('records of every kind come back equal, under short keys', () => {
   const longKeys = [...text.matchAll(/"([a-z]+_[a-z_]+)":/g)].map(([, key]) => key!);
   expect(longKeys.filter(key => LONG_KEYS.includes(key))).toEqual([]);
   expect(travelled(bundle)).toEqual(bundle);
+});
+
+test('the list of short keys is closed: any change makes every backup unreadable', () => {
+  expect(createHash('sha256').update(LONG_KEYS.join(' ')).digest('hex')).toBe(
+    '75265b825c1a9a0df2568b9cc53a2d53ecab5d0ed0a46292d8dd5754b12a779b',
+  );
+  expect(new Set(LONG_KEYS).size).toBe(LONG_KEYS.length);
+  expect([0, 25, 26, 51, 52, 701].map(shortKey)).toEqual(['a', 'z', 'aa', 'az', 'ba', 'zz']);
 });
 
 test.each(['blocks_done', 'lessons', 'values', 'builtin', 'story_reviews', 'who'])(

@@ -45,7 +45,7 @@ function entry(device: string, created_at: string, seq: number): BundleInfo {
   return { id: `bundle-${seq}`, size: 1, sha256, device, created_at, uploaded_at: '', seq };
 }
 
-test('of each other device the last upload counts, whatever its clock said; the oldest comes first', () => {
+test('of each other device the last upload counts', () => {
   const entries = [
     entry('a', '03-01', 1),
     entry('a', '03-09', 2),

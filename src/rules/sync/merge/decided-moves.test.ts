@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import { aChild, aReview, aSession } from '../../../testing/club/club.ts';
 import { aState, at } from '../../../testing/sync/states.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import { childrenDecidedOn } from './decided-moves.ts';
@@ -7,12 +7,9 @@ import { childrenDecidedOn } from './decided-moves.ts';
 const inA1 = { current_group: 'UGO_A1', group_assigned_at: '2026-01-10T10:00:00.000Z' } as const;
 const inA2 = { current_group: 'UGO_A2', group_assigned_at: '2026-01-19T00:00:00.000Z' } as const;
 
-function review(fields: Partial<PromotionDecision> = {}) {
-  const { huddle_summary } = anApprovedMove('child-1', 'UGO_A2', at('12:00'));
-  const [move] = huddle_summary!.promotion_decisions!;
-  const decision = { ...move!, from_group: 'UGO_A1', ...fields } as const;
-  return aSession({ huddle_summary: { ...huddle_summary!, promotion_decisions: [decision] } });
-}
+const approved = { decision: 'APPROVED', from_group: 'UGO_A1', to_group: 'UGO_A2' } as const;
+const review = (fields: Partial<PromotionDecision> = {}) =>
+  aSession(aReview({ ...approved, assessment_id: null, ...fields }));
 const refused = review({ decision: 'REJECTED', decided_at: at('13:00') });
 
 test.each([

@@ -17,17 +17,6 @@ function merge(local: CohortState, bundle: SyncBundle): Merged {
 
 const filledLists = (state: CohortState) => LIST_NAMES.filter(list => state[list].length > 0);
 
-test('results need a club, and no bundle of another club is taken', () => {
-  expect(mergeBundle(EMPTY_STATE, aBundle({}, 'RESULTS_SUMMARY'))).toEqual({
-    ok: false,
-    error: 'NO_COHORT',
-  });
-  expect(mergeBundle(aState(), aBundle({ cohort: aClub({ cohort_id: 'club-2' }) }))).toEqual({
-    ok: false,
-    error: 'COHORT_MISMATCH',
-  });
-});
-
 test('an empty device gets the whole club, and the same bundle again brings nothing', () => {
   const bundle = aBundle(aSampleState());
   const first = merge(EMPTY_STATE, bundle);
@@ -36,6 +25,17 @@ test('an empty device gets the whole club, and the same bundle again brings noth
   expect(merge(first.nextState, structuredClone(bundle))).toMatchObject({
     report: { added: 0, updated: 0, conflicts: [], removed: 0, wave_replaced: [] },
     affected_student_ids: [],
+  });
+});
+
+test('results need a club, and no bundle of another club is taken', () => {
+  expect(mergeBundle(EMPTY_STATE, aBundle({}, 'RESULTS_SUMMARY'))).toEqual({
+    ok: false,
+    error: 'NO_COHORT',
+  });
+  expect(mergeBundle(aState(), aBundle({ cohort: aClub({ cohort_id: 'club-2' }) }))).toEqual({
+    ok: false,
+    error: 'COHORT_MISMATCH',
   });
 });
 
@@ -104,7 +104,7 @@ test('a deleted session goes here and does not come back; its scores stay', () =
   });
 });
 
-test('changes on two devices to a child or to the taps are conflicts; those on one device are not', () => {
+test('what two devices changed differently is a conflict, and nothing else', () => {
   const local = {
     students: [aChild({ display_name: 'Adaeze', ...by('laptop', '11:00') })],
     assessments: [aPlacementRun('L1', by('laptop', '10:00'))],

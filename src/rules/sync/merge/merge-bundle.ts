@@ -43,8 +43,6 @@ export interface MergePreview {
   readonly result: MergeResult;
   /** On a phone that takes in the laptop's children's list. */
   readonly isFollowing?: boolean;
-  /** This device made it. */
-  readonly isOwn?: boolean;
 }
 
 /**

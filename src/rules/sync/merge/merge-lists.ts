@@ -41,7 +41,7 @@ export function incomingLists(bundle: SyncBundle): RecordLists {
 export function mergeLists(
   local: RecordLists,
   incoming: RecordLists,
-  isFollowing = false,
+  isFollowing: boolean,
 ): MergedLists {
   const conflicts: MergeConflict[] = [];
   const notingConflicts =

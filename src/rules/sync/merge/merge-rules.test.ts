@@ -64,18 +64,15 @@ test.each([
   ['group', { current_group: 'UGO_A2', group_assigned_at: at('10:00'), team_id: 'class-1' }],
   ['skill check', { skill_checked_at: at('10:00'), skill_checked_form: 'FORM_A' }],
   ['big assessment', { latest_wave: LATEST_WAVE }],
-] as const)(
-  'a %s that was worked out holds against a copy that lacks it, also under a later edit there',
-  (_name, fields) => {
-    const child = aChild(by('laptop', '09:00'));
-    const knowing = { ...child, ...fields };
-    expect(merged(pickStudent, child, knowing)).toEqual(knowing);
-    const renamed = noteEdits(child, { ...child, display_name: 'Ada B', ...by('phone', '11:00') });
-    expect(merged(pickStudent, renamed, knowing)).toEqual({ ...renamed, ...fields });
-  },
-);
+] as const)('a %s that was worked out holds against a copy that lacks it', (_name, fields) => {
+  const child = aChild(by('laptop', '09:00'));
+  const knowing = { ...child, ...fields };
+  expect(merged(pickStudent, child, knowing)).toEqual(knowing);
+  const renamed = noteEdits(child, { ...child, display_name: 'Ada B', ...by('phone', '11:00') });
+  expect(merged(pickStudent, renamed, knowing)).toEqual({ ...renamed, ...fields });
+});
 
-test('a phone takes the class that the laptop has worked out, though its own result came later', () => {
+test('a phone takes the class that the laptop has worked out', () => {
   const listed = aChild({
     current_group: 'UGO_A1',
     group_assigned_at: at('09:00'),

@@ -50,6 +50,20 @@ test('keeps the marks and finished blocks of both devices, the later of each', (
   expect(mergeSession(aSession(), aSession(by('a', '10:00')))).not.toHaveProperty('blocks_done');
 });
 
+test('a mark by name counts before a mark for all, and “All present” before “Everyone else absent”', () => {
+  const stamp = (now: string) => ({ ...STAMP, now: at(now), sessions: [] });
+  const listed = aSession();
+  const everyone = (status: 'P' | 'A', now: string) =>
+    layMarksOver(listed, markUnmarked(listed, ['ada', 'obi'], status, stamp(now)));
+  const laptop = everyone('P', '09:00');
+  const corrected = markAttendance(laptop, ['obi'], 'A', stamp('09:02'));
+  for (const time of ['08:50', '09:30']) {
+    const phone = everyone('A', time);
+    const marks = merged(corrected, phone).attendance_records;
+    expect(marks.map(({ status }) => status)).toEqual(['P', 'A']);
+  }
+});
+
 describe.each([
   {
     answer: 'a Home tick',
@@ -98,7 +112,7 @@ describe.each([
   });
 });
 
-test('a Home tick takes back no absence that was marked by name, and a child of "All present" stays here beside "Everyone else absent"', () => {
+test('a Home tick takes back no absence that was marked by name', () => {
   const stamp = (now: string) => ({ ...STAMP, now, sessions: [] });
   const listed = aSession();
   const everyone = (status: 'P' | 'A', now: string) =>
@@ -107,20 +121,6 @@ test('a Home tick takes back no absence that was marked by name, and a child of 
   const statusBeside = (other: ClassSession) => merged(ticked, other).attendance_records[0]?.status;
   expect(statusBeside(everyone('A', '2026-01-20T09:10:00.000Z'))).toBe('P');
   expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:10'))))).toBe('A');
-});
-
-test('“All present” counts before “Everyone else absent”, whichever was pressed later, and a mark by name before both', () => {
-  const stamp = (now: string) => ({ ...STAMP, now: at(now), sessions: [] });
-  const listed = aSession();
-  const everyone = (status: 'P' | 'A', now: string) =>
-    layMarksOver(listed, markUnmarked(listed, ['ada', 'obi'], status, stamp(now)));
-  const laptop = everyone('P', '09:00');
-  const corrected = markAttendance(laptop, ['obi'], 'A', stamp('09:02'));
-  for (const time of ['08:50', '09:30']) {
-    const phone = everyone('A', time);
-    const marks = merged(corrected, phone).attendance_records;
-    expect(marks.map(({ status }) => status)).toEqual(['P', 'A']);
-  }
 });
 
 test('a Home tick and an answer about a returnee, given on two devices, both stay', () => {
@@ -224,7 +224,7 @@ test.each<[string, Deeds, Deeds, { plan: string | undefined; run?: 'laptop' | 'p
   else expect(both.timeline_run).toBeUndefined();
 });
 
-test('the laptop’s run stands though a phone, which has heard of it, changes its plan or takes the class over', () => {
+test('the laptop’s run stands though a phone changes its plan or takes the class over', () => {
   const started = copyOf(heard, 'laptop', { '10:00': start });
   const laptops = copyOf(started, 'laptop', { '10:10': turnPage });
   for (const deed of [plan('phone’s'), takeOver]) {

@@ -4,7 +4,7 @@ import { aBundle, aState, at } from '../../../testing/sync/states.ts';
 import { mergeBundle } from './merge-bundle.ts';
 import { settleMerge } from './settle-merge.ts';
 
-test('of two new children with one learner code the one added later gets the next free one, on either device', () => {
+test('of two new children with one code the one added later gets the next free one', () => {
   const child = (student_id: string, time: string) =>
     aChild({ student_id, learner_code: 'ZLM-029', created_at: at(time) });
   const next = aChild({ student_id: 'next', learner_code: 'ZLM-030', created_at: at('07:00') });

@@ -15,7 +15,7 @@ import { GamePrompt } from './GamePrompt.tsx';
 import games from './games.module.css';
 
 const SLICE_DEG = 45;
-const TINTS = ['var(--ugo-tint)', 'var(--odum-tint)', 'var(--enyi-tint)', 'var(--accent-soft)'];
+const TINTS = ['var(--b1-tint)', 'var(--int-tint)', 'var(--adv-tint)', 'var(--accent-soft)'];
 /** The slice at the top, of radius 96. */
 const SLICE = 'M0 0-36.74-88.69A96 96 0 0 1 36.74-88.69Z';
 

@@ -38,7 +38,7 @@ function CorrectSentence(props: BoardProps<CorrectRound>) {
   const { fine, found } = checkCorrectPicks(round, game.picks ?? []);
   const isFinished = phase === 'DONE' || found;
   return (
-    <div class={look.page} data-testid="correct-sentence" data-found={String(found)}>
+    <div class={look.page} data-testid="correct-sentence">
       <div class={styles.spread}>
         <Picture svg={round.picture} caption={`${round.title} · ${round.line + 1}`} />
         <FitText class={styles.sentence}>

@@ -24,7 +24,7 @@ import { ShellFlipBoard } from './ShellFlipBoard.tsx';
 import { TicTacToeBoard } from './TicTacToeBoard.tsx';
 import { TrapBusterBoard } from './TrapBusterBoard.tsx';
 
-export interface LessonGameViewProps {
+interface LessonGameViewProps {
   round: GameRound;
   game: ClassGameState;
   stars: number;
@@ -40,13 +40,7 @@ export function LessonGameView(props: LessonGameViewProps) {
   const phase = gamePhaseOf(game);
   const hasCells = pickCount(round) > 0;
   return (
-    <div
-      class={look.page}
-      data-testid="lesson-game"
-      data-game={game.id}
-      data-phase={phase}
-      data-round={game.round}
-    >
+    <div class={look.page} data-testid="lesson-game" data-game={game.id} data-phase={phase}>
       <div class={styles.head}>
         <h1 class={look.heading}>{name}</h1>
         <ClassStars stars={stars} />

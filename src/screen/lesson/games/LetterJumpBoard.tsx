@@ -52,7 +52,7 @@ export function LetterJumpBoard(props: BoardProps<LetterJumpRound>) {
         <div class={styles.clue}>
           <Clue word={word} />
           <Parts round={round} isAnswer={isAnswer} />
-          <p class={styles.task} data-testid="jump-task">
+          <p class={styles.task}>
             {isAnswer
               ? word
               : `Find ${target.kind === 'NTH' ? '' : 'the '}${jumpTargetText(target)}`}

@@ -30,12 +30,7 @@ export function MindMapBoard({ round, game, phase, onNote, onUndo }: BoardProps<
   const { theme } = round;
   const notes = roundNotes(game);
   return (
-    <div
-      class={look.page}
-      data-testid="mind-map"
-      data-theme-id={theme.id}
-      data-notes={notes.length}
-    >
+    <div class={look.page} data-testid="mind-map">
       <div class={styles.map}>
         <svg
           class={styles.rays}

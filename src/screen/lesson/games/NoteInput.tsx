@@ -4,7 +4,7 @@ import look from '../../frame/look.module.css';
 import { isTyping, pressesControl, useScreenKeys } from '../../frame/screen-keys.ts';
 import styles from './games.module.css';
 
-export interface NoteInputProps {
+interface NoteInputProps {
   label: string;
   maxLength: number;
   canUndo: boolean;
@@ -52,7 +52,7 @@ export function NoteInput({ label, maxLength, canUndo, onAdd, onUndo }: NoteInpu
           onKeyDown={event => event.key === 'Escape' && event.currentTarget.blur()}
         />
       </label>
-      <button type="submit" class={look.button} data-testid="note-add">
+      <button type="submit" class={look.button}>
         Add
       </button>
       <button

@@ -20,7 +20,7 @@ export function ShellFlipBoard(props: BoardProps<ShellsRound>) {
   const isNewPair = open.length === 0 && matched.length > 0;
   const cue = isDone ? 'DONE' : miss ? 'MISS' : isNewPair ? 'PAIR' : 'PLAY';
   return (
-    <div class={look.page} data-testid="shell-flip" data-matched={matched.length}>
+    <div class={look.page} data-testid="shell-flip">
       <div class={styles.shells}>
         {round.cards.map((card, index) => {
           const isMatched = matched.includes(index);

@@ -17,7 +17,7 @@ export function TicTacToeBoard(props: BoardProps<TicTacToeRound>) {
   const { owners, outcome, line } = ticTacToeState(round, game.picks ?? []);
   const letters = Math.max(...round.cells.map(word => word.length));
   return (
-    <div class={styles.ticTacToe} data-testid="tic-tac-toe" data-outcome={outcome}>
+    <div class={styles.ticTacToe} data-testid="tic-tac-toe">
       <div class={styles.squares} style={{ '--letters': letters }}>
         {round.cells.map((word, index) => {
           const owner = owners[index];

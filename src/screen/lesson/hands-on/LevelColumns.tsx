@@ -20,7 +20,7 @@ import { AdvancedBody, FundamentalBody, IntermediateBody } from './column-bodies
 import styles from './LevelColumns.module.css';
 import { TeamShape } from './TeamShape.tsx';
 
-export interface LevelColumnsProps {
+interface LevelColumnsProps {
   board: LevelTexts;
   view: Pick<
     LessonScreenState,

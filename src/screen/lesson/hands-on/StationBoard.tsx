@@ -35,7 +35,7 @@ const STATION_TEXTS = {
 
 const SPACE_VERBS = { READY: 'start', RUNNING: 'pause', PAUSED: 'go on' };
 
-export interface StationBoardProps {
+interface StationBoardProps {
   stations: StationsState;
   bandRows: readonly BandRow[];
 }
@@ -45,7 +45,7 @@ export function StationBoard({ stations, bandRows }: StationBoardProps) {
   const { rotation, clock, minutes } = stations;
   const hasMoved = useHasChanged(rotation);
   return (
-    <div class={look.page} data-testid="station-board" data-rotation={rotation} data-clock={clock}>
+    <div class={look.page} data-testid="station-board">
       <div class={styles.head}>
         <h1 class={look.title}>{STATION_TEXTS.title}</h1>
         <StationClock stations={stations} />

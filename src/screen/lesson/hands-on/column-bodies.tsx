@@ -83,7 +83,7 @@ export function AdvancedBody({ column, page, grammar, active, onGrammar }: Advan
   const shown = pages[index] ?? { tokens: [] };
   return (
     <>
-      <div class={styles.passage} data-testid="enyi-passage" data-grammar={grammar ?? undefined}>
+      <div class={styles.passage} data-testid="enyi-passage">
         <PointerText
           text={advancedPageText(shown)}
           tags={pageWordTags(shown)}

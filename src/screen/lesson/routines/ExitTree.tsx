@@ -42,7 +42,7 @@ export function ExitTree({ leaves }: { leaves: number }) {
   const steady = useRef(leaves);
   steady.current = Math.min(steady.current, leaves);
   return (
-    <div class={look.page} data-testid="exit-tree" data-leaves={leaves}>
+    <div class={look.page} data-testid="exit-tree">
       <h1 class={look.title}>{TITLE.text}</h1>
       <svg
         class={styles.tree}

@@ -9,7 +9,7 @@ import { KeyCap } from '../../frame/KeyLine.tsx';
 import { useNow } from '../../frame/use-now.ts';
 import styles from './routines.module.css';
 
-export interface EyeRestViewProps {
+interface EyeRestViewProps {
   rest: EyeRest;
   onDone: () => void;
   onWake: () => void;

@@ -19,7 +19,7 @@ import styles from './ElkoninBoard.module.css';
 import { useBlendCues, useSnapShifts } from './use-blend.ts';
 import { useCounterDrag } from './use-counter-drag.ts';
 
-export interface ElkoninBoardProps {
+interface ElkoninBoardProps {
   state: SoundBoxState;
   onAction: (action: SoundBoxAction) => void;
   /** The arrow keys ask for another word. */

@@ -11,7 +11,7 @@ import type { SendCommand } from '../use-lesson.ts';
 import styles from './ElkoninBoard.module.css';
 import { ElkoninBoard } from './ElkoninBoard.tsx';
 
-export interface SoundBoxesStepProps {
+interface SoundBoxesStepProps {
   boxes: SoundBoxState;
   marks: boolean;
   send: SendCommand;

@@ -23,7 +23,7 @@ import styles from './SongView.module.css';
 
 type SongStep = Extract<LessonStep, { kind: 'SONG' }>;
 
-export interface SongViewProps {
+interface SongViewProps {
   step: SongStep;
   playback: SongPlayback;
   host: MascotId;

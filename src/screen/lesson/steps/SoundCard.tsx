@@ -45,12 +45,7 @@ export function SoundCard({ phoneme }: { phoneme: Phoneme }) {
           <p class={classNames(styles.soundAction, dotsClass(action_cue))}>
             <b>Action:</b> {action_cue}
           </p>
-          <button
-            type="button"
-            class={look.button}
-            data-testid="lesson-sound-play"
-            onClick={() => playSound(id).then(note)}
-          >
+          <button type="button" class={look.button} onClick={() => playSound(id).then(note)}>
             ▶ Play
           </button>
           <p class={styles.clipNote}>{clip.value === 'PLACEHOLDER' && PLACEHOLDER_SOUND_NOTE}</p>

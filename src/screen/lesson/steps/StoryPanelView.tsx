@@ -9,7 +9,7 @@ import { dotsClass, Igbo } from '../../frame/Igbo.tsx';
 import look from '../../frame/look.module.css';
 import styles from './steps.module.css';
 
-export interface StoryPanelViewProps {
+interface StoryPanelViewProps {
   panel: StoryPanel;
   host: MascotId;
   activeWord: number | null;

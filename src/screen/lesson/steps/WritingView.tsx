@@ -17,7 +17,7 @@ const WHILE_MOVING: readonly KeyHint[] = [
 ];
 const WHILE_STILL: readonly KeyHint[] = [['Space or R', 'watch again']];
 
-export interface WritingViewProps {
+interface WritingViewProps {
   graphemes: readonly string[];
   content: LessonContent;
   write: WritingRun;

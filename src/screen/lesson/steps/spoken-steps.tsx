@@ -17,7 +17,7 @@ const FEEDBACK_TEXTS: Readonly<Record<QuizFeedback, string>> = {
   ENCOURAGE_RETRY: "Ndo! Let's sound it out together!",
 };
 
-export interface TrickyWordProps {
+interface TrickyWordProps {
   word: string;
   trickyIndices: readonly number[];
   marks: boolean;
@@ -41,7 +41,7 @@ export function TrickyWord({ word, trickyIndices, marks }: TrickyWordProps) {
   );
 }
 
-export interface QuizViewProps {
+interface QuizViewProps {
   item: QuizItem;
   index: number;
   of: number;

@@ -10,7 +10,7 @@ import { useHasChanged } from '../use-has-changed.ts';
 import styles from './ClusterCard.module.css';
 import traps from './traps.module.css';
 
-export interface ClusterCardProps {
+interface ClusterCardProps {
   item: ClusterTrap;
   revealed: boolean;
   onGo: () => void;
@@ -35,7 +35,6 @@ export function ClusterCard({ item, revealed, onGo }: ClusterCardProps) {
         class={classNames(look.board, styles.card)}
         style={{ '--caps': id.length + gaps / 2 }}
         aria-label={`${id}: ${revealed ? 'glued' : 'glue the sounds'}`}
-        data-testid="trap-cluster-word"
         onClick={onGo}
       >
         <span

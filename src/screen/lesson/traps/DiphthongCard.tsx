@@ -9,7 +9,7 @@ import { playSound } from '../phoneme-sounds.ts';
 import { useHasChanged } from '../use-has-changed.ts';
 import styles from './traps.module.css';
 
-export interface DiphthongCardProps {
+interface DiphthongCardProps {
   item: DiphthongTrap;
   /** How often the sound has slid. */
   runs: number;
@@ -22,7 +22,7 @@ export function DiphthongCard({ item, runs, marks, onGo }: DiphthongCardProps) {
   const shading = useId();
   const isSliding = useHasChanged(runs) && runs > 0;
   return (
-    <div class={look.page} data-testid="trap-diphthong" data-grapheme={item.id} data-runs={runs}>
+    <div class={look.page} data-testid="trap-diphthong">
       <h1 class={look.heading}>Slide the sound</h1>
       <div class={styles.trackRoom}>
         <div class={styles.track}>
@@ -66,7 +66,6 @@ export function DiphthongCard({ item, runs, marks, onGo }: DiphthongCardProps) {
           type="button"
           class={look.button}
           aria-label={`Say ${item.id}`}
-          data-testid="trap-say"
           onClick={() => {
             void playSound(item.phoneme_id);
             onGo();

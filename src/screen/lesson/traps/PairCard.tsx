@@ -22,7 +22,7 @@ import styles from './PairCard.module.css';
 import { ThroatIcon } from './ThroatIcon.tsx';
 import traps from './traps.module.css';
 
-export interface PairCardProps {
+interface PairCardProps {
   item: PairTrap;
   state: TrapState;
   marks: boolean;
@@ -71,7 +71,6 @@ export function PairCard({ item, state, marks, onPick }: PairCardProps) {
                 type="button"
                 class={styles.word}
                 aria-label={`I said ${word}`}
-                data-testid="trap-pick"
                 onClick={() => onPick(index)}
               >
                 <LessonWord word={word} marks={marks} hero />
@@ -117,7 +116,6 @@ function PlayButtons({ word, soundId }: { word: string | null; soundId?: string 
           type="button"
           class={look.button}
           aria-label={`Play the sound ${sound.grapheme}`}
-          data-testid="trap-sound-play"
           onClick={() => playSound(sound.id)}
         >
           ▶ {sound.grapheme}

@@ -21,7 +21,7 @@ const TRAP_KEY_HINTS = {
   STRESS: null,
 };
 
-export interface TrapCardProps {
+interface TrapCardProps {
   card: TrapItem;
   drill: TrapState;
   marks: boolean;

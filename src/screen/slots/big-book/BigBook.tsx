@@ -27,7 +27,7 @@ import { BookCaption } from './BookCaption.tsx';
 /** Letters of a page from which on its words need more room than its picture. */
 const LONG_TEXT = 300;
 
-export interface BigBookProps {
+interface BigBookProps {
   story: DeckStory;
   state: Signal<StoryDeckView>;
   /** Called for a step forward from the last page. */

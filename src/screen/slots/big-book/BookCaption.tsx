@@ -13,7 +13,7 @@ import { useMeasure } from '../pieces/use-measure.ts';
 import { withMarks } from '../pieces/with-marks.tsx';
 import styles from './BookCaption.module.css';
 
-export interface BookCaptionProps {
+interface BookCaptionProps {
   page: StoryPage;
   tokens: readonly GlossToken[];
   /** The tokens whose bubble is open. */

@@ -15,7 +15,7 @@ import { FitText } from '../../frame/FitText.tsx';
 import look from '../pieces/look.module.css';
 import styles from './BuddyBoard.module.css';
 
-export interface BuddyBoardProps extends Omit<BuddySlot, 'kind'> {
+interface BuddyBoardProps extends Omit<BuddySlot, 'kind'> {
   swap?: boolean;
 }
 

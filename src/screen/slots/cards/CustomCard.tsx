@@ -5,7 +5,7 @@ import { classNames } from '../../../ui/class-names.ts';
 import { FitText } from '../../frame/FitText.tsx';
 import styles from './CustomCard.module.css';
 
-export interface CustomCardProps {
+interface CustomCardProps {
   card: Pick<CardText, 'title' | 'lines'>;
   quiet?: boolean;
 }

@@ -11,7 +11,7 @@ import look from '../pieces/look.module.css';
 import styles from './FoldGuide.module.css';
 import { FoldPicture } from './FoldPicture.tsx';
 
-export interface FoldGuideProps extends Partial<Omit<FoldSlot, 'kind'>> {
+interface FoldGuideProps extends Partial<Omit<FoldSlot, 'kind'>> {
   step: number;
   onstep(delta: -1 | 1): void;
 }

@@ -12,7 +12,7 @@ import { BandHead, classNamesOf } from '../pieces/BandHead.tsx';
 import { MarkedText } from '../pieces/MarkedText.tsx';
 import styles from './ActiveTile.module.css';
 
-export interface ActiveTileProps {
+interface ActiveTileProps {
   game: ClubGameState;
   tile: number | null;
   words: TierRow | undefined;

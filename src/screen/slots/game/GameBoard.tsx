@@ -34,7 +34,7 @@ export interface GameBoardHandle {
   act(action: ClubGameAction): void;
 }
 
-export interface GameBoardProps extends Omit<GameSlot, 'kind'> {
+interface GameBoardProps extends Omit<GameSlot, 'kind'> {
   game: ClubGameState;
   onplay(action: ClubGameAction): void;
   sfx?: PlayEffect | undefined;

@@ -18,7 +18,7 @@ import { FitText } from '../../frame/FitText.tsx';
 import styles from './GameTiles.module.css';
 import type { Cheer } from './use-cheer.ts';
 
-export interface GameTilesProps {
+interface GameTilesProps {
   game: ClubGameState;
   cells: readonly TierRow[];
   /** Where the light of a spin is. */

@@ -3,7 +3,7 @@ import { Mascot } from '../../../media/mascots/Mascot.tsx';
 import styles from './JourneyNotice.module.css';
 import { lettersOf } from './journey-step.ts';
 
-export interface JourneyNoticeProps {
+interface JourneyNoticeProps {
   sound: string;
   testid?: string;
   children: ComponentChildren;

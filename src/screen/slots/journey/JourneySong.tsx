@@ -20,7 +20,7 @@ export interface JourneySongHandle {
   seekBy(seconds: number): void;
 }
 
-export interface JourneySongProps {
+interface JourneySongProps {
   sound: string;
   ref?: Ref<JourneySongHandle>;
 }
@@ -112,7 +112,6 @@ export function JourneySong({ sound, ref }: JourneySongProps) {
           type="button"
           {...EVERY_PRESS_COUNTS}
           class={look.button}
-          data-testid="journey-song-back"
           aria-label="Back 5 seconds"
           onClick={() => seekBy(-JUMP_SEC)}
         >
@@ -122,7 +121,6 @@ export function JourneySong({ sound, ref }: JourneySongProps) {
           type="button"
           {...EVERY_PRESS_COUNTS}
           class={look.button}
-          data-testid="journey-song-forward"
           aria-label="Forward 5 seconds"
           onClick={() => seekBy(JUMP_SEC)}
         >
@@ -130,7 +128,6 @@ export function JourneySong({ sound, ref }: JourneySongProps) {
         </button>
         <input
           type="range"
-          data-testid="journey-song-seek"
           aria-label="Song position"
           min={0}
           max={length.value ?? 1}

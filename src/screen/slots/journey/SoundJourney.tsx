@@ -20,7 +20,7 @@ export interface JourneyHandle {
   wordToSay(): string | undefined;
 }
 
-export interface SoundJourneyProps {
+interface SoundJourneyProps {
   journey: readonly JourneyUnit[];
   /** The step that it opens at. Changing it later has no effect. */
   start: number;

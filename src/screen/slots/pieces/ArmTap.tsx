@@ -20,7 +20,7 @@ export interface ArmTapHandle {
   act(action: SoundButtonAction): void;
 }
 
-export interface ArmTapProps {
+interface ArmTapProps {
   word: ArmTapWord;
   step: number;
   /** `isReveal` is the moment to say the whole word. */

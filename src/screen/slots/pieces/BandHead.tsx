@@ -5,7 +5,7 @@ import { bandShapeName } from '../../../ui/teams/band-names.ts';
 import { ScreenClassLogo } from '../../../ui/teams/ScreenClassLogo.tsx';
 import styles from './BandHead.module.css';
 
-export interface BandHeadProps {
+interface BandHeadProps {
   band: Track;
   classes: Readonly<BandRow['classes']>;
   onBand?: boolean;

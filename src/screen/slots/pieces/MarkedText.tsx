@@ -5,7 +5,7 @@ import { PHONICS_LEXICON } from '../../../rules/course/words/lists/phonics-lexic
 import { toSoundButtonWord } from '../../../rules/course/words/sound-buttons.ts';
 import { markWordSegments } from '../../../rules/media/dot-dash-heart.ts';
 
-export interface MarkedTextProps {
+interface MarkedTextProps {
   text: string;
   marks?: boolean;
   variant?: 'word' | 'sentence';

@@ -51,7 +51,6 @@ export function MaskButton({ revealed, ontoggle }: { revealed: boolean; ontoggle
     <button
       type="button"
       class={classNames(look.button, styles.toggle)}
-      data-testid="mask-toggle"
       onClick={event => {
         // A tap beside it says the word.
         event.stopPropagation();

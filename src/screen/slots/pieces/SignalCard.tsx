@@ -16,7 +16,7 @@ export interface SignalCardHandle {
   play(): void;
 }
 
-export interface SignalCardProps {
+interface SignalCardProps {
   /** The id of a sound, or a word. */
   card: string;
   cue?: boolean;

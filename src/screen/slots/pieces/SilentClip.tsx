@@ -1,4 +1,4 @@
-export interface SilentClipProps {
+interface SilentClipProps {
   src: string;
   /** Shows the first frame only. */
   still?: boolean;

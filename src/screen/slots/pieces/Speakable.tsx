@@ -4,7 +4,7 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { clipPathForText } from '../../../data/media/clip-lookup.ts';
 import { speakText } from '../../../media/audio/playback.ts';
 
-export interface SpeakableProps extends Omit<HTMLAttributes<HTMLDivElement>, 'onClick' | 'ref'> {
+interface SpeakableProps extends Omit<HTMLAttributes<HTMLDivElement>, 'onClick' | 'ref'> {
   text: string;
   /** Told of every click, whether or not there is a clip. */
   onpress?: () => void;

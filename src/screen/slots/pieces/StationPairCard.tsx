@@ -17,7 +17,7 @@ import look from './look.module.css';
 import { MarkedText } from './MarkedText.tsx';
 import styles from './StationPairCard.module.css';
 
-export interface StationPairCardProps {
+interface StationPairCardProps {
   card: PairTrap;
   trap: TrapState;
   current?: boolean;

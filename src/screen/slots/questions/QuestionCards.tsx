@@ -14,7 +14,7 @@ import { BandHead, classNamesOf } from '../pieces/BandHead.tsx';
 import look from '../pieces/look.module.css';
 import styles from './QuestionCards.module.css';
 
-export interface QuestionCardsProps {
+interface QuestionCardsProps {
   board: QuestionDeck;
   qa: QaView;
   bookCircle?: boolean;
@@ -53,7 +53,7 @@ export function QuestionCards({
       </header>
       {/* Books that were added from a file have no questions of their own. */}
       {cover && cards.length === 0 && (
-        <div class={styles.talk} data-testid="qa-talk">
+        <div class={styles.talk}>
           {coverUrl && <img src={coverUrl} alt="" draggable={false} />}
           <h2>Let's talk</h2>
         </div>

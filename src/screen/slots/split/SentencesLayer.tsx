@@ -16,7 +16,7 @@ import styles from './SentencesLayer.module.css';
 import board from './SplitStationBoard.module.css';
 import type { SplitLayerProps } from './use-split-board.ts';
 
-export interface SentencesLayerProps extends SplitLayerProps {
+interface SentencesLayerProps extends SplitLayerProps {
   head: ComponentChildren;
   /** Leads back to the sound journey, where there is one. */
   onback: (() => void) | null;

@@ -9,7 +9,7 @@ import { useMeasure } from '../pieces/use-measure.ts';
 import styles from './SoundButtonRow.module.css';
 import board from './SplitStationBoard.module.css';
 
-export interface SoundButtonRowProps {
+interface SoundButtonRowProps {
   words: readonly SoundButtonWord[];
   item: number;
   isActive: boolean;
@@ -49,12 +49,7 @@ export function SoundButtonRow({
 
   return (
     <>
-      <div
-        ref={row}
-        class={size}
-        data-testid="split-words"
-        data-glossed={shown.some(place => words[place]?.igbo_gloss) ? '' : undefined}
-      >
+      <div ref={row} class={size}>
         {shown.map(place => {
           const word = words[place];
           const isCurrent = isActive && place === item;

@@ -22,7 +22,7 @@ import styles from './SplitStationBoard.module.css';
 import { type SplitHandle, type SplitLayerProps, useSplitBoard } from './use-split-board.ts';
 import { WordsLayer } from './WordsLayer.tsx';
 
-export interface SplitStationBoardProps extends Omit<SplitSlot, 'kind'> {
+interface SplitStationBoardProps extends Omit<SplitSlot, 'kind'> {
   alert?: boolean;
   ref?: Ref<SplitHandle>;
 }

@@ -27,7 +27,7 @@ import board from './SplitStationBoard.module.css';
 import type { SplitLayerProps } from './use-split-board.ts';
 import styles from './WordsLayer.module.css';
 
-export interface WordsLayerProps extends SplitLayerProps {
+interface WordsLayerProps extends SplitLayerProps {
   head: ComponentChildren;
   arm: Ref<ArmTapHandle>;
   onarm(step: number): void;
@@ -68,7 +68,6 @@ export function WordsLayer(props: WordsLayerProps) {
               <button
                 key={place}
                 type="button"
-                data-testid="split-dot"
                 aria-label={`Word ${place + 1}`}
                 aria-pressed={place === item}
                 onClick={() => goTo(place)}
@@ -175,7 +174,6 @@ function WordChain({
     <div
       class={classNames(styles.chain, motionSettings.plan.ui && styles.animated)}
       style={{ '--width': chainWidthEm(view) }}
-      data-testid="split-chain"
       data-step={view.step?.kind ?? 'START'}
     >
       {previous && (
@@ -198,11 +196,7 @@ function WordChain({
 function TrickyWords({ words, marks }: { words: readonly string[]; marks: boolean }) {
   const { rows, cols, width_em } = trickyGrid(words);
   return (
-    <div
-      class={styles.tricky}
-      style={{ '--rows': rows, '--cols': cols, '--width': width_em }}
-      data-testid="split-tricky"
-    >
+    <div class={styles.tricky} style={{ '--rows': rows, '--cols': cols, '--width': width_em }}>
       {orderByFamily(words, TRICKY_FAMILIES).map(word => (
         <Speakable key={word} text={word}>
           <DotDashHeartWord word={markWordSegments(word, PHONICS_LEXICON)} marks={marks} tricky />

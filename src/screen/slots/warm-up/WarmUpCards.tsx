@@ -32,7 +32,7 @@ export interface WarmUpHandle {
   play(): void;
 }
 
-export interface WarmUpCardsProps extends Omit<WarmUpSlot, 'kind'> {
+interface WarmUpCardsProps extends Omit<WarmUpSlot, 'kind'> {
   state: Signal<DeckState>;
   ref?: Ref<WarmUpHandle>;
 }
@@ -134,7 +134,6 @@ export function WarmUpCards({ ui, spiral, owners, state, ref }: WarmUpCardsProps
           type="button"
           {...EVERY_PRESS_COUNTS}
           class={look.round}
-          data-testid="signal-prev"
           aria-label="Previous card"
           disabled={at === 0}
           onClick={() => move(-1)}

@@ -18,7 +18,7 @@ import { useClip } from '../pieces/use-clip.ts';
 import { withMarks } from '../pieces/with-marks.tsx';
 import styles from './WholeClassCards.module.css';
 
-export interface WholeClassCardsProps {
+interface WholeClassCardsProps {
   ui: WholeClassContent;
   state: Signal<DeckState>;
 }

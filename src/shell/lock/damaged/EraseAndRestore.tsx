@@ -38,7 +38,7 @@ export function EraseAndRestore({ eraser, onCancel }: Props) {
   }
 
   return (
-    <section class={styles.panel} data-testid="erase-and-restore">
+    <section class={styles.panel}>
       <h2>Erase and restore this device</h2>
       {step.value === 'review' && (
         <Loaded records={losses} what="this device">
@@ -117,9 +117,7 @@ function Review({ losses, onCancel, onContinue }: ReviewProps) {
         }}
       />
       <FormActions>
-        <Button data-testid="erase-cancel" onClick={onCancel}>
-          Cancel
-        </Button>
+        <Button onClick={onCancel}>Cancel</Button>
         <Button
           variant="primary"
           data-testid="erase-continue"

@@ -24,7 +24,7 @@ import type { PaperTop } from '../TopOfPaper.tsx';
 import { WavePreview } from './WavePreview.tsx';
 import { WaveSectionEntry } from './WaveSectionEntry.tsx';
 
-export interface WaveSheetSectionsProps {
+interface WaveSheetSectionsProps {
   content: WaveRunContent;
   paper: PaperChild;
   top: PaperTop;

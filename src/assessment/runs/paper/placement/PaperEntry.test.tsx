@@ -3,14 +3,14 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../../base/dates.ts';
 import { addressParams, router } from '../../../../shell/routing/router.ts';
-import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
 import { arriveAt } from '../../../../testing/arrive.ts';
 import { anOpenPlacement } from '../../../../testing/assessment/placement-runs.ts';
 import { aChild, aSession } from '../../../../testing/club/club.ts';
 import { aPlan } from '../../../../testing/course/plans.ts';
+import { lockAndUnlock } from '../../../../testing/lock.ts';
 import { TEST_PIN } from '../../../../testing/memory-store.ts';
-import { effectsDone, mount } from '../../../../testing/mount.tsx';
+import { mount } from '../../../../testing/mount.tsx';
 import { signInAs } from '../../../../testing/sign-in.ts';
 import { assessmentSaves } from '../../assessment-saves.ts';
 import { PaperEntry } from './PaperEntry.tsx';
@@ -76,7 +76,7 @@ test('going back, and a lock, leave marks, boxes and the written level as they w
   await seconds.fill('45');
   await expect.element(figures).toHaveTextContent('Errors before ]0Correct words / min1');
   await page.getByRole('radio', { name: 'Not fluent' }).click();
-  await lockAndUnlock();
+  await comeBackAfterLock();
   await page.getByRole('button', { name: 'Done — next part' }).click();
   await expect.element(page.getByTestId('paper-preview')).toHaveTextContent('L3');
   await page.getByRole('radio', { name: 'L2' }).click();
@@ -92,14 +92,8 @@ test('going back, and a lock, leave marks, boxes and the written level as they w
   await expect.element(page.getByTestId('paper-level-differs')).toHaveTextContent('paper says L2');
 });
 
-/** The frame takes the page away while the device is locked. */
-async function lockAndUnlock() {
-  const { teacher_id } = session.teacher!;
-  await session.lock();
-  render(null, host);
-  // The page's effects end with the next frame, and no adult types a PIN that fast.
-  await effectsDone();
-  await session.unlock(teacher_id, TEST_PIN);
+async function comeBackAfterLock() {
+  await lockAndUnlock(host);
   render(<PaperEntry />, host);
 }
 
@@ -156,12 +150,12 @@ test('after a lock of a week the sheet is of today, but one that was begun keeps
   const weekLater = Date.now() + 7 * 24 * 3_600_000;
   vi.useFakeTimers({ toFake: ['Date'], now: weekLater });
   onTestFinished(() => void vi.useRealTimers());
-  await lockAndUnlock();
+  await comeBackAfterLock();
   await expect.element(date).toHaveValue(localDate());
   const begun = localDate();
   await startFormA();
   vi.setSystemTime(weekLater + 7 * 24 * 3_600_000);
-  await lockAndUnlock();
+  await comeBackAfterLock();
   await page.getByRole('button', { name: '← Back' }).click();
   await expect.element(date).toHaveValue(begun);
 });

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aPlacement } from '../../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../../../testing/assessment/skill-checks.ts';
-import { aChild, aClub } from '../../../../testing/club/club.ts';
+import { aChild, aClub, aReview } from '../../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
 import { withChecksDone } from '../../../assessment/notes/triggers.ts';
 import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts';
@@ -130,10 +130,10 @@ const ready = aPlacement({
 const deciding = (week: number, fields: Partial<PromotionDecision>) => {
   const decided_at = `${saturdayOf(week)}T12:00:00.000Z`;
   const decision = { student_id: 'uche', assessment_id: 'older', decided_at, ...fields };
-  return sessionOfWeek(week, {}, { huddle_summary: { promotion_decisions: [decision] } as never });
+  return sessionOfWeek(week, {}, aReview(decision));
 };
 
-test('a ready child is open for a move up, unless it may read from memory or this placement was decided on', () => {
+test('a ready child is open for a move up until that is decided', () => {
   const input = { assessments: [ready], sessions: [sessionOfWeek(28), sessionOfWeek(29)] };
   expect(followUps(input).open).toMatchObject([
     {
@@ -210,7 +210,7 @@ test('plans that wait are open in roster order; a child’s latest decided one i
   });
 });
 
-test('a catch-up group names the class’s own children, prints all with their leader, and comes last', () => {
+test('a catch-up group names the class’s own children and comes last', () => {
   const groups = [
     { sounds: ['s', 'a'], students: ['x', 'y', 'z'], tracks: [] },
     { sounds: ['s', 'a'], students: ['ada', 'u', 'uche', 'v', 'w'], tracks: [] },

@@ -149,7 +149,7 @@ test.each([
   expect(roundsOf('LETTER_JUMP', 1, { ...content, catalog })).toHaveLength(rounds);
 });
 
-test('tic-tac-toe stands between two boards of shells, and shells take its place without a pack', () => {
+test('tic-tac-toe stands between two boards of shells', () => {
   const boards = (from: ClassGameContent) => roundsOf('FLIP', 2, from).map(({ board }) => board);
   expect(boards(content)).toEqual(['SHELLS', 'TIC_TAC_TOE', 'SHELLS']);
   expect(boards(withoutPack)).toEqual(['SHELLS', 'SHELLS', 'SHELLS']);

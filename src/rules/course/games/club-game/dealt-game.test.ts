@@ -25,6 +25,12 @@ function play(words: GameWords, ...kinds: ('NEXT' | 'STAR' | 'RESTART')[]): Deal
   );
 }
 
+test('another game makes a new board and leaves the class its stars', () => {
+  const game = play(started, 'NEXT', 'NEXT', 'STAR', 'STAR');
+  const other = dealtGame({ ui: { ...ui, game_id: 'REAL_OR_ALIEN' } }, game, 99);
+  expect(other.state).toMatchObject({ kind: 'REAL_OR_ALIEN', seed: 99, stars: 2, marked: [] });
+});
+
 test('a level that gets its first child joins in with the next board', () => {
   const game = play(started, 'NEXT', 'NEXT', 'STAR');
   const later = { ui, empty: [] };
@@ -34,10 +40,4 @@ test('a level that gets its first child joins in with the next board', () => {
   const next = playDealtGame(game, { kind: 'RESTART' }, later);
   expect(next.state).toMatchObject({ stars: 1, marked: [], seed: 8 });
   expect(wordsOnBoard(later, next).tiers.B2).toEqual(['ship', 'chat']);
-});
-
-test('another game makes a new board and leaves the class its stars', () => {
-  const game = play(started, 'NEXT', 'NEXT', 'STAR', 'STAR');
-  const other = dealtGame({ ui: { ...ui, game_id: 'REAL_OR_ALIEN' } }, game, 99);
-  expect(other.state).toMatchObject({ kind: 'REAL_OR_ALIEN', seed: 99, stars: 2, marked: [] });
 });

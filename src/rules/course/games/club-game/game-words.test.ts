@@ -12,7 +12,7 @@ test.each([
   expect(wordsOfGame(game, WORDS, ['zib'])).toEqual(words);
 });
 
-test('a class has its own words; where none suit the game, those of the lesson that brought it', () => {
+test('a class plays with its own words, if they suit the game', () => {
   const ofLead = ['feet · fit', 'deep · dip'];
   const wordsOf = (own: readonly string[]) => wordsOfClass('JUMP_LEFT_RIGHT', own, ofLead, []);
   expect(wordsOf(['hat · hut', 'cat'])).toEqual(['hat · hut']);

@@ -4,6 +4,7 @@ import { BLOCK_NAMES, type PlanBlock } from '../lesson-plan.ts';
 import { type BuiltinBlockType, type PlanBlockType, TYPED_BLOCK } from './block-catalogue.ts';
 import { type BlockType, CUSTOM_TYPE_PREFIX } from './block-type-record.ts';
 import {
+  asBlock,
   blockLimitsFor,
   blockTypeName,
   blockTypePhase,
@@ -125,8 +126,4 @@ export function blockTypeGroups(config?: TypesConfig): BlockTypeGroup[] {
 
 function pickerGroup(phase: Phase, types: readonly BuiltinBlockType[]) {
   return { phase, label: PHASE_INFO[phase].name, types };
-}
-
-function asBlock(block: TypeOfBlock | PlanBlockType): TypeOfBlock {
-  return typeof block === 'string' ? { block_type: block } : block;
 }

@@ -61,7 +61,7 @@ test('blocks that no type changes are the very same list', () => {
   expect(applyBlockTypes(null, blocks)).toBe(blocks);
 });
 
-test('a removed type’s blocks become cards without a lesson, and blocks again when it is back', () => {
+test('the blocks of a removed type become cards until it is back', () => {
   const removed = withTypes({ station_split: { removed_at: NOW } });
   const plan = aPlan(
     [

@@ -9,6 +9,7 @@ import {
   type BlockLimits,
   type BuiltinBlockType,
   isBuiltinType,
+  type PlanBlockType,
   TYPED_BLOCK,
 } from './block-catalogue.ts';
 import {
@@ -213,6 +214,6 @@ function editedCopy(config: TypesConfig, id: string): BlockType | undefined {
   return isBuiltinType(id) ? config?.club_block_types?.builtin?.[id] : undefined;
 }
 
-function asBlock(block: TypeOfBlock | BuiltinBlockType): TypeOfBlock {
+export function asBlock(block: TypeOfBlock | PlanBlockType): TypeOfBlock {
   return typeof block === 'string' ? { block_type: block } : block;
 }

@@ -1,4 +1,4 @@
-import { compareCodeUnits } from '../../../../base/compare.ts';
+import { laterEdit } from '../../../../base/stamps.ts';
 import { BLOCK_TYPES } from './block-catalogue.ts';
 import type { BlockType } from './block-type-record.ts';
 import type { BlockTypesConfig } from './block-types.ts';
@@ -25,13 +25,4 @@ export function mergeBlockTypes(
     ...(builtin.length > 0 && { builtin: Object.fromEntries(builtin) }),
     ...(byId.length > 0 && { custom: byId }),
   };
-}
-
-/** At the same moment the greater text wins: any rule does that both devices follow. */
-function laterEdit(a: BlockType | undefined, b: BlockType | undefined): BlockType | undefined {
-  if (!a || !b) return a ?? b;
-  const order =
-    compareCodeUnits(a.updated_at, b.updated_at) ||
-    compareCodeUnits(JSON.stringify(a), JSON.stringify(b));
-  return order < 0 ? b : a;
 }

@@ -49,13 +49,6 @@ test('a class sees only its own blocks, and a split of its own as one row', () =
   expect(rowsOf(plan, 'sunrise', 'B1')).toEqual(['break-1', 'storytelling-1']);
 });
 
-test('parts whose place is gone, or that follow each other, still appear once', () => {
-  const plan = aPlan([aBlock('break')], {
-    class_blocks: [aPart('a', 'b'), aPart('b', 'a'), aPart('c', 'gone'), aPart('d', 'd')],
-  });
-  expect(rowsOf(plan, 'INT')).toEqual(['break-1', 'a', 'b', 'c', 'd']);
-});
-
 test('a class’s part is added only after one of its own rows', () => {
   const plan = aPlan(BLOCKS);
   expect(addClassBlock(plan, 'B1', 'storytelling-9', 'HANDWRITING')).toBe(plan);
@@ -149,4 +142,11 @@ test('the day has three adults only when every seat has one', () => {
     T2: 'obi',
     T3: null,
   });
+});
+
+test('parts whose place is gone, or that follow each other, still appear once', () => {
+  const plan = aPlan([aBlock('break')], {
+    class_blocks: [aPart('a', 'b'), aPart('b', 'a'), aPart('c', 'gone'), aPart('d', 'd')],
+  });
+  expect(rowsOf(plan, 'INT')).toEqual(['break-1', 'a', 'b', 'c', 'd']);
 });

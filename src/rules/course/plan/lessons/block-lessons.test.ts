@@ -41,24 +41,18 @@ const sessionOn = (session_date: string, week_number: number, lessons?: PlanLess
   ...(lessons && { club_plan: planOf(lessons) }),
 });
 
-test('a class’s own entry decides before its level’s, even when it says "no lesson"', () => {
-  const plan = planOf({
-    'station_split-1@sunrise': lesson('A L03'),
-    'station_split-1@moon': null,
-    'station_split-1@B1': lesson('A L05'),
-    'storytelling-1': lesson('A L07'),
+test('a class’s lesson comes from the plan, else from the last one taught, else the calendar', () => {
+  const last = sessionOn('2026-01-10', 2, { 'station_split-1@B1': lesson('A L05') });
+  const today = sessionOn('2026-01-17', 3, { 'station_split-1@INT': lesson('A L09') });
+  const byTrack = classLessonsByTrack({
+    config: null,
+    sessions: [last, today],
+    classes: [],
+    week: 3,
+    pack: 'SEASON_A',
+    session: today,
   });
-  const ofSplit = (key: string) => lessonRefOfBlock(plan, SPLIT, key, 'B1');
-  expect(codeOf(ofSplit('sunrise'))).toBe('A L03');
-  expect(ofSplit('moon')).toBeNull();
-  expect(codeOf(ofSplit('star'))).toBe('A L05');
-  expect(codeOf(lessonRefOfBlock(plan, STORY, 'star', 'ADV'))).toBe('A L07');
-  expect(lessonRefOfBlock(plan, aBlock('silent_signal'), 'star', 'B1')).toBeUndefined();
-});
-
-test('a block from a file may be called anything without finding a lesson', () => {
-  const questions = aBlock('tiered_qa', { instance_id: 'constructor' });
-  expect(lessonRefOfBlock(planOf({}, [questions]), questions, 'B1', 'B1')).toBeUndefined();
+  expect(Object.values(byTrack).map(codeOf)).toEqual(['A L06', 'A L03', 'A L09', 'A L03']);
 });
 
 test.each([
@@ -88,6 +82,26 @@ test.each([
   };
   const last = { ...sessionOn('2026-01-10', 1), club_plan: planOf(lessons, rounds) };
   expect(codeOf(nextLessonAfterLast([last], 'B1', 'B1', '2026-01-17', null))).toBe(next);
+});
+
+test('a class’s own entry decides before its level’s, even when it says "no lesson"', () => {
+  const plan = planOf({
+    'station_split-1@sunrise': lesson('A L03'),
+    'station_split-1@moon': null,
+    'station_split-1@B1': lesson('A L05'),
+    'storytelling-1': lesson('A L07'),
+  });
+  const ofSplit = (key: string) => lessonRefOfBlock(plan, SPLIT, key, 'B1');
+  expect(codeOf(ofSplit('sunrise'))).toBe('A L03');
+  expect(ofSplit('moon')).toBeNull();
+  expect(codeOf(ofSplit('star'))).toBe('A L05');
+  expect(codeOf(lessonRefOfBlock(plan, STORY, 'star', 'ADV'))).toBe('A L07');
+  expect(lessonRefOfBlock(plan, aBlock('silent_signal'), 'star', 'B1')).toBeUndefined();
+});
+
+test('a block from a file may be called anything without finding a lesson', () => {
+  const questions = aBlock('tiered_qa', { instance_id: 'constructor' });
+  expect(lessonRefOfBlock(planOf({}, [questions]), questions, 'B1', 'B1')).toBeUndefined();
 });
 
 test('a day of stories alone, or without a lesson for the class, leaves it where it was', () => {
@@ -147,20 +161,6 @@ test('twice through the whole course a class stays at no lesson and leaves none 
     const suggested = { ...next, suggested: true as const };
     sessions.push(sessionOn(date, i + 1, { 'station_split-1@moon': suggested }));
   }
-});
-
-test('a class’s lesson comes from the plan, else from the last one taught, else the calendar', () => {
-  const last = sessionOn('2026-01-10', 2, { 'station_split-1@B1': lesson('A L05') });
-  const today = sessionOn('2026-01-17', 3, { 'station_split-1@INT': lesson('A L09') });
-  const byTrack = classLessonsByTrack({
-    config: null,
-    sessions: [last, today],
-    classes: [],
-    week: 3,
-    pack: 'SEASON_A',
-    session: today,
-  });
-  expect(Object.values(byTrack).map(codeOf)).toEqual(['A L06', 'A L03', 'A L09', 'A L03']);
 });
 
 test.each([

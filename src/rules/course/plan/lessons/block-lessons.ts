@@ -296,7 +296,7 @@ function firstDayBefore({ config, session, cls, sessions = [] }: ClassInSession)
   return lesson && { lesson, wasTaught: endsWithFirstLesson(day.club_plan) };
 }
 
-export function endsWithFirstLesson(plan: Pick<LessonPlan, 'blocks' | 'preset_id'>): boolean {
+function endsWithFirstLesson(plan: Pick<LessonPlan, 'blocks' | 'preset_id'>): boolean {
   return plan.blocks.some(block => block.enabled && isFirstLessonBlock(plan, block));
 }
 

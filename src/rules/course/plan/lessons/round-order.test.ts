@@ -32,7 +32,7 @@ function tablesIn(turns: readonly LeftGroup[]) {
   return { shown, rows: rows!.rows.map(({ what, who, half }) => ({ what, who, half })) };
 }
 
-test('the tables begin with their first task, whichever class has its turn at the big screen first', () => {
+test('the tables begin with their first task, whichever class is at the big screen', () => {
   const usual = tablesIn(['B1', 'B2']);
   expect(usual.rows[0]!.what).not.toBe(usual.rows.at(-1)!.what);
   expect(tablesIn(['B2', 'B1'])).toEqual(usual);

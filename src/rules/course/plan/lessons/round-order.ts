@@ -12,7 +12,7 @@ import { isGroupRound, leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
  * screen first; in a plan that begins with F2's, the tables still begin with their first task.
  */
 
-export function beginsWithF2(blocks: readonly PlanBlock[]): boolean {
+function beginsWithF2(blocks: readonly PlanBlock[]): boolean {
   const turns = blocks.filter(block => block.enabled && isGroupRound(block)).map(leftGroupOf);
   return turns[0] === 'B2' && turns.includes('B1');
 }
