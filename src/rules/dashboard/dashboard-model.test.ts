@@ -169,7 +169,7 @@ const TODOS: readonly [
     { sessions: [ready({ mode: 'WEEK1_BASELINE' })], ...catchUp(0) },
     'Print for Sat 31 Jan 2026',
     'Placement cards',
-    '/print/cards',
+    '/schedule?session=w4&section=papers',
   ],
   [
     'PRINT',
@@ -177,7 +177,7 @@ const TODOS: readonly [
     { students: [child('ada', { current_group: 'ODUM_B' })], ...catchUp(2) },
     'Print for Sat 31 Jan 2026',
     'Mission cards ×1 · 2 catch-up group cards',
-    '/club/cards?week=4',
+    '/schedule?session=w4&section=papers',
   ],
   [
     'PRINT',
