@@ -354,6 +354,19 @@ const SILENT: readonly [kind: TodoKind, has: string, given: Given][] = [
     },
   ],
   [
+    'PLACEMENT_LIST',
+    'two adults, whose plan has no tests',
+    {
+      students: [child('ada', { current_group: 'UGO_A1' })],
+      sessions: [
+        ready({
+          scheduled_assessment_queue: ['ada'],
+          club_plan: aPlan([], { staff_mode: '2_ADULTS' }),
+        }),
+      ],
+    },
+  ],
+  [
     'PRINT',
     'its session today',
     { today: '2026-01-31', students: [child('ada', { current_group: 'ODUM_B' })], ...catchUp(2) },
