@@ -251,7 +251,7 @@ test.each([
     await shows('teacher-phone', words);
     const forBuddies = button('Today’s buddy check-in').element() as HTMLButtonElement;
     expect(forBuddies.disabled).toBe(!hasOne);
-    await tab('Queue').click();
+    openRoute('/teacher/queue');
     await shows('queue-empty', 'Nothing yet.');
     expect(page.getByText('lists children for today’s check-in').elements()).toHaveLength(
       hasOne ? 1 : 0,
