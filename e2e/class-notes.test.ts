@@ -51,7 +51,7 @@ test('a note takes three taps, and noted children are placed in a row and from t
   await thumb(phone, 'Save to record');
   await phone.getByText('Saved for Adaeze.').waitFor();
 
-  await askForCheck(phone, ['Obi 26'], 'Today’s buddy check-in');
+  await askForCheck(phone, ['Obi 26'], 'Next week');
   const three = ['Emeka', 'Adaeze', 'Chidi'];
   await askForCheck(phone, three, 'Now (3 children, one after another)');
   for (const child of three) await place(phone, child);

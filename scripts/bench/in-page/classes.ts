@@ -2,7 +2,7 @@ import { loadClassesData } from '../../../src/data/club/classes-data.ts';
 import { postScreenMessage } from '../../../src/shell/windows/screen-channel.ts';
 import { getStore } from '../../../src/store/store.ts';
 import { teachClub } from '../../../src/testing/club/taught-club.ts';
-import { drawn, find, open, press, setUpClub, shows } from '../harness/application.ts';
+import { drawn, find, open, pause, press, setUpClub, shows } from '../harness/application.ts';
 import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 
 export async function measure() {
@@ -22,6 +22,8 @@ export async function measure() {
     const sessionId = find('class-session')!.getAttribute('data-key')!;
     const session = (await getStore().classSessions.get(sessionId))!;
     await getStore().classSessions.put({ ...session, session_name: `Round ${round}` });
+    // The card listens to other windows only after its first picture.
+    await pause(100);
     await watch.time('a change from another window', () => {
       postScreenMessage({ kind: 'timeline', class_session_id: sessionId });
       return drawn(() => find('class-session-label')!.textContent.endsWith(`Round ${round}`));

@@ -144,7 +144,12 @@ function Panel({
         )}
         <div class={styles.classes} {...NEIGHBOURS_COUNT}>
           {groups.map(group => (
-            <ClassRows key={group.team?.team_id ?? ''} group={group} marks={marks} />
+            <ClassRows
+              key={group.team?.team_id ?? ''}
+              group={group}
+              marks={marks}
+              everybody={children}
+            />
           ))}
         </div>
       </div>

@@ -12,11 +12,13 @@ import type { CheckInMarks } from './check-in-marks.ts';
 interface ClassRowsProps {
   group: CheckInGroup;
   marks: CheckInMarks;
+  /** On the page: two of one name may be in different classes. */
+  everybody: readonly Student[];
 }
 
 const NO_CLASS = 'Not in a class yet';
 
-export function ClassRows({ group, marks }: ClassRowsProps) {
+export function ClassRows({ group, marks, everybody }: ClassRowsProps) {
   const { team, children, shown } = group;
   const count = useMemo(() => computed(() => countMarks(children, marks)), [children]).value;
   const all = children.length;
@@ -35,7 +37,7 @@ export function ClassRows({ group, marks }: ClassRowsProps) {
     >
       <ul aria-label="Children" class={styles.children}>
         {shown.map(child => (
-          <ChildRow key={child.student_id} child={child} among={children} marks={marks} />
+          <ChildRow key={child.student_id} child={child} among={everybody} marks={marks} />
         ))}
       </ul>
     </ClassCard>

@@ -97,7 +97,7 @@ function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
         <ul class={styles.members}>
           {members.map(child => (
             <li key={child.student_id} data-testid="team-member" data-student={child.student_id}>
-              <ChildName child={child} among={members} />
+              <ChildName child={child} among={students} />
               {isMentor(child) && <MentorMark />}{' '}
               <MoveUpButton page={page} moveUps={moveUps} child={child} />
             </li>

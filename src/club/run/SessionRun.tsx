@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
-import { hasAssessmentBlock } from '../../rules/assessment/hub/assessment-blocks.ts';
+import { doChecksWait } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { msToWholeMinute, timelineLabel } from '../../rules/club/run/session-timeline.ts';
 import { mySeat, seatInUse, seatName } from '../../rules/club/sessions/session-adults.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
@@ -154,16 +154,13 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
 }
 
 function TwoAdults({ session, timeline, records }: RunDay) {
-  if (timeline.staff_mode !== '2_ADULTS') return null;
-  const hasTests =
-    session.assessment_day ||
-    hasAssessmentBlock(timeline.blocks ?? []) ||
-    // A club that always has two adults must test its new children all the same.
-    records.students.some(child => child.active && !child.current_group);
+  const { staff_mode, blocks } = timeline;
+  if (staff_mode !== '2_ADULTS') return null;
+  const plan = { staff_mode, blocks: blocks ?? [] };
   return (
     <p role="status" data-testid="timeline-two-adults">
       <b>2 adults today.</b>
-      {!hasTests && ' No placement checks today (2 adults).'}
+      {doChecksWait(session, plan, records.students) && ' No placement checks today (2 adults).'}
     </p>
   );
 }

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useId } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
+import { localDate, localDateOf } from '../../base/dates.ts';
+import { getBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
@@ -14,8 +15,11 @@ import {
   sessionLabel,
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { openClubScreen } from '../../shell/windows/big-screen-window.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
@@ -50,6 +54,10 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const isBusy = actions.isBusy;
   const hasRun = hasRunOnItsDay(session);
   const today = localDate();
+  // With a folder the end of a session saves one by itself.
+  const folder = useRecords(getBackupFolder, []);
+  const hasToSaveBackup =
+    session.ended_at && localDateOf(session.ended_at) === today && folder.value === null;
   // A phone beside the laptop can't tell.
   const lacksCheckIn =
     !isCheckedIn(session) && session.session_date <= today && !signedIn.followsLaptop;
@@ -137,6 +145,11 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
               >
                 End session
               </Button>
+            )}
+            {hasToSaveBackup && (
+              <LinkButton variant="sun" href={href('/data/backup')}>
+                Save a backup
+              </LinkButton>
             )}
             {mayDelete && (
               <Button

@@ -58,6 +58,7 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await button('End session').click();
   await expect.element(dialog('Sat 17 Jan 2026 · Party').getByText('✓ Ended')).toBeVisible();
   expect(placeOfDelete()).toBe(before);
+  await expect.element(page.getByRole('link', { name: 'Save a backup' })).toBeVisible();
   await expect.element(button('End session')).not.toBeInTheDocument();
   expect(await theSession()).toMatchObject({
     ended_at: expect.any(String),
@@ -92,6 +93,7 @@ test('“End session” saves a backup to the chosen folder', async () => {
   await button('Edit session').click();
   await button('End session').click();
   await expect.poll(() => namesIn(folder)).toHaveLength(1);
+  expect(page.getByRole('link', { name: 'Save a backup' }).query()).toBeNull();
 });
 
 test('two windows can’t make two sessions for one day', async () => {

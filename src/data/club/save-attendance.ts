@@ -1,5 +1,5 @@
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { lacksLessons, withTaughtLessons } from '../../rules/club/run/taught-lessons.ts';
+import { isBeginning, lacksLessons, withBeginning } from '../../rules/club/run/taught-lessons.ts';
 import {
   type CheckInMark,
   layMarksOver,
@@ -39,17 +39,21 @@ export async function saveAttendance(
     if (!stored) return null;
     const children = await Promise.all(marks.map(mark => store.students.get(mark.student_id)));
     const ofChildren = marks.filter((_, i) => children[i]);
-    const marked = await withLessonsOnceBegun(layMarksOver(stored, ofChildren), store);
+    const marked = await withLessonsOnceBegun(stored, layMarksOver(stored, ofChildren), store);
     return saveSessionWithStreaks(marked, known, store);
   });
 }
 
-/** With the first child present the plan says what is taught. */
-async function withLessonsOnceBegun(session: ClassSession, store: Store): Promise<ClassSession> {
-  if (!lacksLessons(session)) return session;
+/** With the first child present the plan says what is taught, and the session who teaches. */
+async function withLessonsOnceBegun(
+  before: ClassSession,
+  session: ClassSession,
+  store: Store,
+): Promise<ClassSession> {
+  if (!lacksLessons(session) && !isBeginning(before, session)) return session;
   const facts = await loadTeachingFacts(session, store);
   if (!facts) return session;
-  const taught = withTaughtLessons(session, facts);
+  const taught = withBeginning(before, session, facts);
   return stampDetails(session, taught, store.nowIso(), !isTouchDevice());
 }
 

@@ -1,9 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { markAttendance } from '../../rules/club/sessions/attendance.ts';
+import { namedAdultsText, seatAdults } from '../../rules/club/sessions/session-strip.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Seat } from '../../rules/model/club-constants.ts';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
+import { updateRun } from './run-writes.ts';
 import { saveAttendance } from './save-attendance.ts';
 import { createSession, finishSession } from './sessions.ts';
 import { updateSession } from './update-session.ts';
@@ -95,6 +101,51 @@ test('a check-in keeps what another window stored in the session meanwhile', asy
     assessment_day: true,
     attendance_records: [{ student_id: 'ada', status: 'P' }],
   });
+});
+
+const PLAN = planFromPreset('club_standard_120', null);
+const timeline_run = startPlanRunAtSegment(PLAN, null, NOW, null);
+
+test.each<[begins: string, begin: (store: Store, made: ClassSession) => Promise<unknown>]>([
+  [
+    'the first child present',
+    async (store, made) =>
+      saveAttendance(made.class_session_id, marks({ ada: 'P' }), await records(store), store),
+  ],
+  [
+    'the big screen, after a phone has checked the children in',
+    async (store, made) => {
+      await store.classSessions.put({ ...made, attendance_records: marks({ ada: 'P' }) });
+      const start = (session: ClassSession) => ({ ...session, timeline_run });
+      await updateRun(made.class_session_id, start, store);
+    },
+  ],
+])('a session names the adults of the day on which it begins with %s', async (_, begin) => {
+  const { store } = await clubStore();
+  await store.cohorts.put(club);
+  const { session: made } = await createSession(club, '2026-01-17', {}, store);
+  const add = (display_name: string, seat: Seat) =>
+    store.addTeacher({ display_name, seat, roles: ['TEACHER'] }, TEST_PIN);
+  const musa = await add('Musa', 'T2');
+  await add('Blessing', 'T3');
+  const adults = async () => {
+    const stored = await store.classSessions.get(made.class_session_id);
+    return namedAdultsText(seatAdults(stored!, [], '3_ADULTS'));
+  };
+  expect(await adults()).toBe('A1 Ada');
+  await begin(store, made);
+  expect(await adults()).toBe('A1 Ada · A2 Musa · A3 Blessing');
+
+  // Whoever comes after them has no part in that day.
+  await store.updateTeacher(musa.teacher_id, { ...musa, seat: null });
+  await add('Tunde', 'T2');
+  await saveAttendance(
+    made.class_session_id,
+    marks({ ada: 'P', obi: 'P' }),
+    await records(store),
+    store,
+  );
+  expect(await adults()).toBe('A1 Ada · A2 Musa · A3 Blessing');
 });
 
 test('a check-in stores the children whose missed weeks changed, with their newer details', async () => {

@@ -2,7 +2,7 @@ import { compareCodeUnits } from '../../base/compare.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import {
   lacksLessons,
-  withLessonsOfRun,
+  withBeginning,
   withPicksAlone,
   withTaughtLessons,
 } from '../../rules/club/run/taught-lessons.ts';
@@ -22,7 +22,7 @@ export async function loadTeaching(sessionId: string, store: Store): Promise<Tea
   const session = await store.classSessions.get(sessionId);
   if (!session || (hasRunOnItsDay(session) && !lacksLessons(session))) return null;
   const facts = await loadTeachingFacts(session, store);
-  return facts && ((before, after) => withLessonsOfRun(before, after, facts));
+  return facts && ((before, after) => withBeginning(before, after, facts));
 }
 
 /**

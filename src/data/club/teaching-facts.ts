@@ -1,3 +1,4 @@
+import { isTouchDevice } from '../../base/touch-device.ts';
 import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import type { TeachingFacts } from '../../rules/club/run/taught-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -17,6 +18,7 @@ export async function loadTeachingFacts(
   ]);
   if (!club) return null;
   const staffMode = await loadStaffMode(classSessions, store);
+  const teachers = isTouchDevice() ? undefined : await store.listTeachersForLogin();
   const classes = planClassesOf(children);
-  return { config: club.config, sessions: classSessions, classes, staffMode };
+  return { config: club.config, sessions: classSessions, classes, staffMode, teachers };
 }

@@ -1,10 +1,13 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { compareCodeUnits } from '../../base/compare.ts';
+import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { merge } from '../../testing/sync/stored-club.ts';
+import { settlePlans } from '../club/taught-lessons.ts';
 import { openBundleFile } from './bundle-transfer.ts';
 import { readStoredState } from './cohort-state.ts';
 
@@ -16,6 +19,7 @@ import { readStoredState } from './cohort-state.ts';
 const read = (name: string) => readFileSync(new URL(`files/${name}`, import.meta.url), 'utf8');
 const { transfer_code, records, ...CLUB } = JSON.parse(read('club.json'));
 const FIRST_DAY = '2027-01-09';
+const NEXT_DAY = '2027-01-30';
 const NOW = '2027-01-25T18:00:00.000Z';
 
 beforeEach(() => {
@@ -43,11 +47,30 @@ test('its children’s list gives a phone the classes, the last two Saturdays an
   }
 });
 
+test.each(['club-backup.qvb', 'club-list.qvb'])(
+  'from %s its classes go on with the lesson after their last, or the one that was picked',
+  async file => {
+    const { cohort, class_sessions: sessions, teams } = await openOnNewDevice(file);
+    const next = sessions.find(({ session_date }) => session_date === NEXT_DAY)!;
+    const lessons = planClasses(teams).map(cls => [
+      cls.name,
+      lessonOfClassOnDay({ config: cohort!.config, sessions }, cls, next)?.lesson,
+    ]);
+    expect(Object.fromEntries(lessons)).toEqual({
+      Bookworms: 'L04',
+      Comets: 'L06',
+      Drummers: 'L04',
+      Sunrise: 'L04',
+    });
+  },
+);
+
 async function openOnNewDevice(file: string): Promise<CohortState> {
   const opened = await openBundleFile(read(file), transfer_code);
   if (!opened.ok) throw new Error(opened.error);
   const { store } = await memoryStore({ now: NOW });
   await merge(store, opened.bundle);
+  await settlePlans(opened.bundle.cohort_id, store);
   return readStoredState(opened.bundle.cohort_id, LIST_NAMES, store);
 }
 

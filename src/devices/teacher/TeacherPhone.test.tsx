@@ -240,14 +240,24 @@ test('two adults queue checks only for next week, and Undo takes them out of the
 });
 
 test.each([
-  [undefined, 'No check-ins today: do the check after the session'],
-  [aPlan([aBlock('buddy_reading')]), /check-inNext week/],
-])('a check for the buddies’ time says where the day has none', async (club_plan, words) => {
-  await putSession({ ...(club_plan && { club_plan }) });
-  await open('/teacher/live-log');
-  await press('Ada ZLM-001', 'Suspected gap', 'Trigger skill check');
-  await shows('teacher-phone', words);
-});
+  [undefined, 'No check-ins today: do the check after the session', false],
+  [aPlan([aBlock('buddy_reading')]), /check-inNext week/, true],
+])(
+  'a check waits for the buddies’ time only where the day has one',
+  async (club_plan, words, hasOne) => {
+    await putSession({ ...(club_plan && { club_plan }) });
+    await open('/teacher/live-log');
+    await press('Ada ZLM-001', 'Suspected gap', 'Trigger skill check');
+    await shows('teacher-phone', words);
+    const forBuddies = button('Today’s buddy check-in').element() as HTMLButtonElement;
+    expect(forBuddies.disabled).toBe(!hasOne);
+    openRoute('/teacher/queue');
+    await shows('queue-empty', 'Nothing yet.');
+    expect(page.getByText('lists children for today’s check-in').elements()).toHaveLength(
+      hasOne ? 1 : 0,
+    );
+  },
+);
 
 test('"Now" for 13 children saves 13 notes and runs the first 12 as they were picked', async () => {
   const names = [...'MLKJIHGFEDCBA'];

@@ -8,6 +8,7 @@ import { shortLevelName } from '../../rules/model/levels.ts';
 import type { ClassSummary } from '../../rules/planning/builder/class-summaries.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { useLinkedSection } from '../../shell/routing/use-linked-section.ts';
 
 interface PrintLinksProps {
   sessionId: string;
@@ -17,6 +18,9 @@ interface PrintLinksProps {
 
 type PaperLink = readonly [link: string, name: string];
 
+/** The dashboard's to-do leads here. */
+const PAPERS = 'papers';
+
 const TEST_PAPERS: readonly PaperLink[] = [
   [href('/print/cards'), 'Placement cards'],
   [href('/print/sheet'), 'Record sheets'],
@@ -25,6 +29,7 @@ const QUICK_CARDS: PaperLink = [href('/print/club-cards', { part: 'sounds' }), '
 
 /** What the adults print for the session. */
 export function PrintLinks({ sessionId, plan, summaries }: PrintLinksProps) {
+  useLinkedSection(PAPERS);
   // A ready-made plan that nobody has changed is printed by its length.
   const length = `${planTiming(plan).total_min}`;
   const scriptCards: PaperLink = [
@@ -35,7 +40,7 @@ export function PrintLinks({ sessionId, plan, summaries }: PrintLinksProps) {
     ? [...TEST_PAPERS, scriptCards]
     : [scriptCards, QUICK_CARDS, ...summaries.flatMap(papersOfClass)];
   return (
-    <p class="row" data-testid="plan-papers">
+    <p id={PAPERS} class="row" data-testid="plan-papers">
       {/* Two classes of a level may take the same lesson. */}
       {[...new Map(papers)].map(([link, name]) => (
         <LinkButton key={link} size="small" icon="print" href={link}>

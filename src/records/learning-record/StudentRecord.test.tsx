@@ -10,6 +10,7 @@ import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { arriveAt } from '../../testing/arrive.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
@@ -172,6 +173,16 @@ test('sounds that could not be read are not told as nothing to practise', async 
   await open('child-1');
   await shown('growth-sounds-error').toBeVisible();
   expect(all('growth-practise-empty')).toEqual([]);
+});
+
+test('the laptop doesn’t say that no sound needs work where a phone has kept the marks', async () => {
+  await signInAs('TEACHER');
+  const placement = aPlacement({ student_id: 'child-1', has_marks: false });
+  await getStore().assessments.put(placement);
+  await getStore().students.put(aChild({ last_assessed_at: placement.completed_at }));
+  await open('child-1');
+  await shown('growth-gates-title').toBeVisible();
+  await shown('growth-practise').not.toBeInTheDocument();
 });
 
 test('what to practise follows from the sounds of these 24 weeks', async () => {

@@ -103,30 +103,30 @@ function printTodo(next: ClassSession, { config, print, today }: TodoInput) {
   const { missionCards, catchUpGroups } = print;
   const placesAll =
     next.mode === 'WEEK1_BASELINE' && currentWave(config, next.week_number) === null;
+  // The plan has a button for each paper of the day, and for no other.
+  const inPlan = {
+    where: 'Teach › Schedule Builder',
+    action: {
+      label: 'Print',
+      path: '/schedule',
+      query: { session: next.class_session_id, section: 'papers' },
+    },
+  };
   const due = [
-    placesAll && {
-      text: 'Placement cards',
-      where: 'Print kits › Placement',
-      path: '/print/cards',
-    },
-    missionCards > 0 && {
-      text: `Mission cards ×${missionCards}`,
-      where: 'Teach › Lessons › Mission cards',
-      path: '/club/cards',
-      query: { week: `${next.week_number}` },
-    },
+    placesAll && { text: 'Placement cards', ...inPlan },
+    missionCards > 0 && { text: `Mission cards ×${missionCards}`, ...inPlan },
     catchUpGroups > 0 && {
       text: countText(catchUpGroups, 'catch-up group card'),
       where: 'Students › Sounds',
-      path: '/sounds',
+      action: { label: 'Print', path: '/sounds' },
     },
   ].filter(papers => papers !== false);
   if (!due[0]) return null;
-  const { where, path, query } = due[0];
+  const { where, action } = due[0];
   return makeTodo('PRINT', {
     title: `Print for ${sessionLabel(next)}`,
     detail: due.map(({ text }) => text).join(' · '),
     where,
-    action: { label: 'Print', path, query },
+    action,
   });
 }

@@ -30,14 +30,14 @@ export function dashboardFigures({ data, cohort, today }: FiguresInput) {
   const week = lastBegunWeek(sessions, today, startDate);
   const bars = attendanceBars(sessions, students, today);
   const gap = fridaySaturdayGap(bars);
-  const levels = levelsStartNow({ students, placements, config, week });
+  const placed = { students, placements, start_date: startDate };
+  const levels = levelsStartNow({ ...placed, config, week });
   const cycleNo = cycleNoOf(config, { week_number: week });
   return {
     attendance: attendanceSummary(sessions, students, today),
     placement: {
       ...placementSummary({
-        students,
-        placements,
+        ...placed,
         diagnostics,
         sessions,
         range: countedWeeks(config, week),

@@ -169,7 +169,7 @@ const TODOS: readonly [
     { sessions: [ready({ mode: 'WEEK1_BASELINE' })], ...catchUp(0) },
     'Print for Sat 31 Jan 2026',
     'Placement cards',
-    '/print/cards',
+    '/schedule?session=w4&section=papers',
   ],
   [
     'PRINT',
@@ -177,7 +177,7 @@ const TODOS: readonly [
     { students: [child('ada', { current_group: 'ODUM_B' })], ...catchUp(2) },
     'Print for Sat 31 Jan 2026',
     'Mission cards ×1 · 2 catch-up group cards',
-    '/club/cards?week=4',
+    '/schedule?session=w4&section=papers',
   ],
   [
     'PRINT',
@@ -351,6 +351,19 @@ const SILENT: readonly [kind: TodoKind, has: string, given: Given][] = [
           wave_windows: { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 3, to_week: 4 } },
         },
       }),
+    },
+  ],
+  [
+    'PLACEMENT_LIST',
+    'two adults, whose plan has no tests',
+    {
+      students: [child('ada', { current_group: 'UGO_A1' })],
+      sessions: [
+        ready({
+          scheduled_assessment_queue: ['ada'],
+          club_plan: aPlan([], { staff_mode: '2_ADULTS' }),
+        }),
+      ],
     },
   ],
   [

@@ -1,11 +1,13 @@
 import { isOneOf } from '../../base/fields.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
+import { doChecksWait } from '../assessment/hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
 import { lessonHadBy, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
+import { staffModeOf } from '../club/sessions/session-adults.ts';
 import { nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
@@ -79,6 +81,9 @@ export function dashboardModel(input: DashboardInput) {
 function stillToAssess(session: ClassSession, data: DashboardData, config: ClubConfig) {
   if (currentWave(config, session.week_number)) return null;
   const { students, assessments, deviceLastForm, sessions } = data;
+  const staff_mode = staffModeOf(session, data.staffMode);
+  const blocks = session.club_plan?.blocks ?? [];
+  if (doChecksWait(session, { staff_mode, blocks }, students)) return null;
   const queue = sessionQueueRows({
     session,
     students,

@@ -1,11 +1,11 @@
 import { WAVE_SHORT_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import { SESSIONS_PER_CYCLE } from '../../rules/course/calendar/club-cycles.ts';
 import { WAVES, type Wave } from '../../rules/model/club-constants.ts';
+import { useLinkedSection } from '../../shell/routing/use-linked-section.ts';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { FieldError } from '../../ui/fields/Field.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
-import { useLinkedSection } from '../use-linked-section.ts';
 import styles from './club.module.css';
 import { type SettingsDraft, typedNumber } from './settings-draft.ts';
 

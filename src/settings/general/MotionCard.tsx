@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { motionSettings, saveMotionSettings } from '../../media/motion-settings.ts';
+import { useLinkedSection } from '../../shell/routing/use-linked-section.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
-import { useLinkedSection } from '../use-linked-section.ts';
 import { NOT_SAVED, SwitchRow } from './SettingRow.tsx';
 
 const ROWS = [

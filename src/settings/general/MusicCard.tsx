@@ -7,11 +7,11 @@ import {
 } from '../../media/audio/music/saved-music-settings.ts';
 import { loadMusicPlayer } from '../../media/audio/music/use-music.ts';
 import type { MusicSettings } from '../../rules/media/music/music-settings.ts';
+import { useLinkedSection } from '../../shell/routing/use-linked-section.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useFocusAfter } from '../use-focus-after.ts';
-import { useLinkedSection } from '../use-linked-section.ts';
 import { NOT_SAVED, SettingRow, SwitchRow } from './SettingRow.tsx';
 
 export function MusicCard() {

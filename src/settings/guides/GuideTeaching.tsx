@@ -5,8 +5,8 @@ import {
 } from '../../content/guides/teaching-moves.ts';
 import { DRAFT_TAG } from '../../rules/course/buddies/mentors.ts';
 import { router } from '../../shell/routing/router.ts';
+import { useLinkedSection } from '../../shell/routing/use-linked-section.ts';
 import { Card } from '../../ui/layout/Card.tsx';
-import { useLinkedSection } from '../use-linked-section.ts';
 import { GuideLines, GuideText } from './GuideText.tsx';
 import styles from './guides.module.css';
 import { PairTable } from './PairTable.tsx';

@@ -65,6 +65,7 @@ test('a file of the club opens without a code, and nothing is written before "Me
   await pick(await sealed());
   await merge();
   expect(await childCount()).toBe(1);
+  expect(page.getByTestId('merge-add-adults').query()).toBeNull();
   await expect.element(page.getByText('Next: Put children in classes')).toBeVisible();
   await press('Import more');
   await expect.element(page.getByText('No file chosen')).toBeVisible();
@@ -155,6 +156,7 @@ test('an empty device is restored from the cloud with the token and the transfer
   await typeCode(CODE);
   await merge();
   expect(session.cohort?.name).toBe('Saturday readers');
+  await says('merge-add-adults', 'Add the other adults: Settings › Teachers');
 });
 
 /** A connection helper with these packs in its inbox; null is a pack that it fails to hand out. */

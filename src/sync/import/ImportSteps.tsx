@@ -1,7 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
-import { lostCheckIns } from '../../rules/sync/merge/lost-check-ins.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
 import { EraseAndRestore } from '../../shell/lock/damaged/EraseAndRestore.tsx';
 import { session } from '../../shell/session/session.ts';
@@ -23,7 +22,7 @@ import { SourcePanel } from './SourcePanel.tsx';
 type ImportStep =
   | { name: 'source' }
   | { name: 'preview'; preview: MergePreview; packId: string | undefined }
-  | { name: 'done'; plan: SyncPlan; isPackLeft: boolean; lost: readonly string[] }
+  | { name: 'done'; plan: SyncPlan; isPackLeft: boolean; preview: MergePreview }
   | { name: 'erase' };
 
 /** From one source to the preview, and on to the merge. */
@@ -57,7 +56,7 @@ export function ImportSteps({ via }: { via: Source }) {
       const plan = await mergeIntoDevice(step.preview, choices);
       void sessionAnchors.reload();
       const isPackLeft = step.packId !== undefined && !(await deletePack(step.packId));
-      return { name: 'done', plan, isPackLeft, lost: lostCheckIns(step.preview) };
+      return { name: 'done', plan, isPackLeft, preview: step.preview };
     });
   }
 
@@ -96,7 +95,7 @@ export function ImportSteps({ via }: { via: Source }) {
         <MergeDone
           plan={step.plan}
           isPackLeft={step.isPackLeft}
-          lost={step.lost}
+          preview={step.preview}
           onMore={goTo('source')}
         />
       )}

@@ -1,4 +1,7 @@
 import { countText } from '../../base/figure-text.ts';
+import { lostCheckIns } from '../../rules/sync/merge/lost-check-ins.ts';
+import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -14,20 +17,21 @@ interface Props {
   plan: SyncPlan;
   /** The merged pack is still on the connection helper. */
   isPackLeft: boolean;
-  /** The sentences of `lostCheckIns`. */
-  lost: readonly string[];
+  /** As it was before the merge. */
+  preview: MergePreview;
   onMore: () => void;
 }
 
-export function MergeDone({ plan, isPackLeft, lost, onMore }: Props) {
+export function MergeDone({ plan, isPackLeft, preview, onMore }: Props) {
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
+  const isRestored = !preview.local.cohort && preview.bundle.kind === 'FULL';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
   return (
     <PageStep>
       <Card title="Merged" data-testid="merge-done">
         <Alert tone="good" role="status">{`${saved} saved${deleted}.`}</Alert>
-        {lost.map(text => (
+        {lostCheckIns(preview).map(text => (
           <Alert key={text} tone="careful">
             {text}
           </Alert>
@@ -36,6 +40,12 @@ export function MergeDone({ plan, isPackLeft, lost, onMore }: Props) {
           <Alert tone="careful" data-testid="phone-pack-leftover">
             Merged, but the pack could not be removed from the helper. Discard it in From phones.
           </Alert>
+        )}
+        {isRestored && (
+          // Profiles stay on their device, so the backup has none.
+          <p data-testid="merge-add-adults">
+            Add the other adults: <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
+          </p>
         )}
         {leadsToClasses() && session.can('teams.edit') && (
           <FormActions>

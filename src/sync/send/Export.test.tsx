@@ -9,6 +9,7 @@ import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
@@ -136,6 +137,19 @@ test('results count as sent without their marks, and the children’s list by it
   await showsCount('Everything on this device has been exported.');
   await expect.element(page.getByTestId('export-done')).toHaveTextContent('It has no results.');
 });
+
+test.each([
+  [{}, 'Results'],
+  [{ kind: 'list' }, "Children's list"],
+])(
+  'a phone beside the laptop sends its results, or what a link asks for: %o',
+  async (query, kind) => {
+    onPhoneOf();
+    router.query = new URLSearchParams(query);
+    mount(<Export />);
+    await expect.element(page.getByRole('radio', { name: kind })).toBeChecked();
+  },
+);
 
 test('a backup file over a damaged record is not made, and nothing counts as sent', async () => {
   await damageRow(getStore(), 'students');

@@ -41,9 +41,16 @@ export function Export() {
   );
 }
 
+/** A phone beside the laptop has results to send; its children are the laptop's. */
+function askedKind(): BundleKind {
+  const kind = router.query.get('kind');
+  if (kind === 'full') return 'FULL';
+  return session.followsLaptop && kind !== 'list' ? 'RESULTS_SUMMARY' : 'ROSTER';
+}
+
 function SendSteps({ club }: { club: Cohort }) {
   const draft = useSignal<PackDraft>({
-    kind: router.query.get('kind') === 'full' ? 'FULL' : 'ROSTER',
+    kind: askedKind(),
     week: currentWeekOf(club),
   });
   const sending = useSending(club, 'export');

@@ -23,7 +23,7 @@ const LABELS: Readonly<Record<BoardFilter, string>> = {
 
 export function filtersOf(session: BoardSession | null): BoardFilter[] {
   const kinds: BoardFilter[] = ['ALL', 'PLACEMENT', 'SKILL', 'BIG'];
-  return session?.week1 && !blockHalfOf(session) ? [...kinds, 'HALF1', 'HALF2'] : kinds;
+  return session?.lists.length && !blockHalfOf(session) ? [...kinds, 'HALF1', 'HALF2'] : kinds;
 }
 
 interface BoardFiltersProps {

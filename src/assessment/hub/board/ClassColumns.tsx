@@ -24,7 +24,9 @@ export function ClassColumns(props: { open: OpenBoard; columns: readonly BoardCo
   const { open, columns } = props;
   const together = useScrollTogether();
   const limits = useCardLimits(columns);
-  if (columns.length === 0) return null;
+  if (columns.length === 0) {
+    return open.board.cards.length > 0 ? <p class={styles.nothing}>Nothing due.</p> : null;
+  }
   // What scrolls sideways can't hold something that sticks to the page: the heads are a row of their own.
   return (
     <div class={isWide.value ? styles.wide : styles.narrow}>

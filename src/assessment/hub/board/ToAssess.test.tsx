@@ -27,16 +27,25 @@ interface Day {
   session?: Partial<ClassSession>;
   query?: QueryInit;
   onPhone?: boolean;
+  hasClasses?: boolean;
 }
 
 /** Ada and Obi are here today, Uche is not, and there is time for one of them. */
-async function showBoard({ role = 'TEACHER', config, query, onPhone, ...day }: Day = {}) {
+async function showBoard({
+  role = 'TEACHER',
+  config,
+  query,
+  onPhone,
+  hasClasses = true,
+  ...day
+}: Day = {}) {
   await signInAs(...[role].flat());
   if (onPhone) onPhoneOf();
   const store = getStore();
   await store.cohorts.put(aClub({ config: { ...aClub().config, queue_window_min: 4, ...config } }));
   await session.refreshCohort();
-  await store.teams.putMany([aClass(), aClass({ team_id: 'class-2', name: 'Turtles' })]);
+  const teams = [aClass(), aClass({ team_id: 'class-2', name: 'Turtles' })];
+  if (hasClasses) await store.teams.putMany(teams);
   await store.students.putMany(
     ['Ada', 'Obi', 'Uche'].map((name, i) =>
       aChild({ student_id: name, display_name: name, learner_code: `Z-${i}`, team_id: 'class-1' }),
@@ -172,10 +181,15 @@ test('week 1: a child who checks in while the board is open gets a place on it',
     .toHaveTextContent('Second half · A3');
 });
 
-test('week 1, before check-in: nobody is called assessed', async () => {
-  await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE', attendance_records: [] } });
+test('week 1, before check-in: nobody is called assessed, there are no halves yet, and no list is blank', async () => {
+  const firstDay = { week_number: 1, mode: 'WEEK1_BASELINE' } as const;
+  await showBoard({ session: { ...firstDay, attendance_records: [] }, hasClasses: false });
   await expect.element(card('Ada')).toBeVisible();
   expect(page.getByText(/has been assessed/).elements()).toEqual([]);
+  const filters = page.getByTestId('assess-filter').elements();
+  expect(filters.map(filter => filter.getAttribute('data-filter'))).not.toContain('HALF1');
+  await page.getByRole('button', { name: 'Skill check' }).click();
+  await expect.element(page.getByText('Nothing due.')).toBeVisible();
 });
 
 test('in a round: the day is marked and unmarked, and a first start keeps the order of forms', async () => {

@@ -33,6 +33,7 @@ function Placements({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   const levels = levelsStartNow({
     students,
     placements: assessments,
+    start_date: club.start_date,
     config: club.config,
     week,
   });

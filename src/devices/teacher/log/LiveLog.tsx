@@ -111,7 +111,6 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
           />
         </div>
         <SaveStep
-          staffMode={staffMode}
           hasCheckIn={hasBuddyCheckIn(classSession, club.config)}
           saving={saving}
           draft={draft}

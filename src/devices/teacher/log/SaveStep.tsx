@@ -5,7 +5,6 @@ import {
   TRIGGER_MODE_LABELS,
   TRIGGER_TYPE_LABELS,
 } from '../../../rules/assessment/notes/triggers.ts';
-import type { StaffMode } from '../../../rules/model/club-constants.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { NoteStep } from './NoteStep.tsx';
@@ -14,7 +13,6 @@ import styles from './steps.module.css';
 import type { NoteSaving } from './use-note-saving.ts';
 
 interface Props extends DraftProps {
-  staffMode: StaffMode;
   /** Whether the plan has one for the buddies' time. */
   hasCheckIn: boolean;
   saving: NoteSaving;
@@ -60,8 +58,7 @@ export function SaveStep(props: Props) {
 }
 
 function When(props: Props & { type: CheckType; isReady: boolean }) {
-  const { draft, onEdit, saving, type, isReady } = props;
-  const areTwo = props.staffMode === '2_ADULTS';
+  const { draft, onEdit, saving, type, isReady, hasCheckIn } = props;
   const modeButton = (mode: TriggerMode, isOffered = true, more = '') => (
     <Button
       wide
@@ -79,8 +76,8 @@ function When(props: Props & { type: CheckType; isReady: boolean }) {
         <b>{TRIGGER_TYPE_LABELS[type]}: when?</b>
       </p>
       {modeButton('LAUNCH_NOW', true, inARowText(draft.childIds.length))}
-      {modeButton('QUEUE_FOR_BUDDY', !areTwo)}
-      {!props.hasCheckIn && (
+      {modeButton('QUEUE_FOR_BUDDY', hasCheckIn)}
+      {!hasCheckIn && (
         <p class={styles.small}>
           No check-ins today: do the check after the session, or before the next one.
         </p>

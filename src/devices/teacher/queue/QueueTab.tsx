@@ -6,6 +6,7 @@ import {
   splitTriggers,
   type TriggeredObservation,
 } from '../../../rules/assessment/notes/triggers.ts';
+import { hasBuddyCheckIn } from '../../../rules/devices/teacher/class-place.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -15,7 +16,7 @@ import { QueueItem } from './QueueItem.tsx';
 import styles from './QueueTab.module.css';
 
 /** The checks that notes ask for, to start or to cancel. */
-export function QueueTab({ classSession, data, records }: TabProps) {
+export function QueueTab({ club, classSession, data, records }: TabProps) {
   const sessionId = classSession.class_session_id;
   const { today, earlier } = splitTriggers(data.observations, sessionId, data.students);
   const children = new Map(data.students.map(child => [child.student_id, child]));
@@ -72,10 +73,12 @@ export function QueueTab({ classSession, data, records }: TabProps) {
           {action.failure}
         </Alert>
       )}
-      <p class={styles.small}>
-        The big screen lists children for today’s check-in by first name only. Reasons and tags stay
-        on this page.
-      </p>
+      {hasBuddyCheckIn(classSession, club.config) && (
+        <p class={styles.small}>
+          The big screen lists children for today’s check-in by first name only. Reasons and tags
+          stay on this page.
+        </p>
+      )}
     </div>
   );
 }

@@ -58,7 +58,7 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         <UnexportedLine count={unexported.value?.length} />
         {unexported.value?.some(({ table }) => NOT_IN_RESULTS.includes(table)) && (
           <p data-testid="unexported-list">
-            <Link href={href('/export')}>Send the children’s list, too</Link>
+            <Link href={href('/export', { kind: 'list' })}>Send the children’s list, too</Link>
           </p>
         )}
         <OverWifi club={club} reload={() => Promise.all([records.read(), unexported.read()])} />

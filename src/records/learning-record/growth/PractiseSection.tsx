@@ -17,13 +17,14 @@ interface PractiseSectionProps {
 }
 
 export function PractiseSection({ practise, childId, isLoading, failure }: PractiseSectionProps) {
-  const { needs_work, check_again, weakest } = practise;
+  const { needs_work, check_again, weakest, has_marks } = practise;
   const isEmpty = needs_work.length + check_again.length + weakest.length === 0;
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
   const partChips = weakest.map(({ label, pct, diagnostic_id }) => ({
     text: pct === null ? label : `${label} ${pct}%`,
     target: href('/student/assess', { id: childId, diag: diagnostic_id }),
   }));
+  if (isEmpty && !has_marks && !isLoading && failure === null) return null;
   return (
     <div class={styles.practise} data-testid="growth-practise">
       <h3>Practise next</h3>

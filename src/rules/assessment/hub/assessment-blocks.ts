@@ -1,4 +1,7 @@
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
 
 export const ASSESSMENT_BLOCK_HINTS = {
   GAP_CHECK:
@@ -9,6 +12,18 @@ export type AssessmentBlockHint = keyof typeof ASSESSMENT_BLOCK_HINTS;
 
 export function hasAssessmentBlock(blocks: readonly PlanBlock[]): boolean {
   return enabledTests(blocks).length > 0;
+}
+
+/** Whether the placement checks of a day wait for the next one: with two adults nobody is free for them. */
+export function doChecksWait(
+  { assessment_day }: Pick<ClassSession, 'assessment_day'>,
+  plan: { readonly staff_mode: StaffMode; readonly blocks: readonly PlanBlock[] },
+  students: readonly Student[],
+): boolean {
+  if (plan.staff_mode !== '2_ADULTS' || assessment_day) return false;
+  // A club that always has two adults must test its new children all the same.
+  const hasNewChild = students.some(child => child.active && !child.current_group);
+  return !hasNewChild && !hasAssessmentBlock(plan.blocks);
 }
 
 export function isAssessmentBlock(block: Pick<PlanBlock, 'block_type'>): boolean {

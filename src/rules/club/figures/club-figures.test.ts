@@ -4,10 +4,13 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import type { Student } from '../../model/student.ts';
 import { type ClassOverviewInput, classOverviewRows, taughtSoundsSecure } from './class-figures.ts';
 import { levelsStartNow, moveUpToCheck, placementSummary } from './club-figures.ts';
 
-const { config } = aClub();
+const { config, start_date } = aClub();
+const CLUB = { config, start_date };
+const EMPTY = { start_date, diagnostics: [], sessions: [] };
 const result = (student_id: string, week_number: number, assigned_level: 'L1' | 'L2' | 'L3') =>
   aPlacement({
     assessment_id: `${student_id}-${week_number}-${assigned_level}`,
@@ -28,7 +31,7 @@ test('children who were placed and who climbed are counted over the weeks asked 
     result('early', 3, 'L2'),
   ];
   const summary = (range: { from: number; to: number | null } | null) =>
-    placementSummary({ students: children, placements, diagnostics: [], sessions: [], range });
+    placementSummary({ ...EMPTY, students: children, placements, range });
   expect(summary({ from: 3, to: null })).toEqual({
     placed: 3,
     total: 4,
@@ -45,9 +48,33 @@ test('a child whom two adults placed on one day has not climbed, and began at th
     { ...result('up', 1, 'L1'), entered_at: '2026-01-11T09:00:00.000Z' },
     { ...result('up', 1, 'L2'), entered_at: '2026-01-11T09:20:00.000Z' },
   ];
-  const input = { students: children, placements, diagnostics: [], sessions: [], range: null };
+  const input = { ...EMPTY, students: children, placements, range: null };
   expect(placementSummary(input)).toMatchObject({ placed: 1, moved_up: 0 });
-  expect(levelsStartNow({ ...input, config, week: 1 }).start).toMatchObject({ L2: 1, total: 1 });
+  expect(levelsStartNow({ ...input, ...CLUB, week: 1 }).start).toMatchObject({ L2: 1, total: 1 });
+});
+
+test('on a phone those count too whom another device has placed, each at the level of the children’s list', () => {
+  const [here, there, climbed, none] = children as [Student, Student, Student, Student];
+  const last_assessed_at = '2026-01-17T09:00:00.000Z';
+  const students = [
+    here,
+    { ...there, last_assessed_at, current_level: 'L2' as const },
+    { ...climbed, last_assessed_at, current_level: 'L3' as const },
+    none,
+  ];
+  const first = { assessed_on: '2026-01-10', entered_at: '2026-01-10T09:00:00.000Z' };
+  const placements = [
+    result('up', 1, 'L1'),
+    { ...result('early', 1, 'L1'), ...first, completed_at: first.entered_at },
+  ];
+  const range = { from: 1, to: 24 };
+  expect(placementSummary({ ...EMPTY, students, placements, range })).toMatchObject({
+    placed: 3,
+    moved_up: 1,
+    not_placed: 1,
+  });
+  const { now } = levelsStartNow({ ...CLUB, students, placements, week: 2 });
+  expect(now).toEqual({ L0: 0, L1: 1, L2: 1, L3: 1, L4: 0, total: 3 });
 });
 
 test('a later cycle starts with each child’s first result of its Start round', () => {
@@ -60,7 +87,7 @@ test('a later cycle starts with each child’s first result of its Start round',
     { ...result('same', 27, 'L1'), assessed_on: '2026-07-15' },
   ];
   const levels = (week: number, students = children) =>
-    levelsStartNow({ students, placements, config, week });
+    levelsStartNow({ ...CLUB, students, placements, week });
   expect(levels(28)).toMatchObject({
     start: { L2: 2, total: 2 },
     now: { L3: 1, L2: 1, L1: 1, total: 3 },
@@ -80,7 +107,7 @@ test('first tests that take two Saturdays all count as the start', () => {
       { ...result('same', firstWeek + 9, 'L3'), assessed_on: '2026-12-01' },
       result('early', firstWeek + 3, 'L2'),
     ];
-    return levelsStartNow({ students: children, placements, config, week: firstWeek + 10 });
+    return levelsStartNow({ ...CLUB, students: children, placements, week: firstWeek + 10 });
   };
   const expected = {
     start: { L1: 2, total: 2 },

@@ -6,11 +6,13 @@ import {
   isRealAssessment,
   lastOfEachDay,
 } from '../../assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { cycleForWeek, inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
 import { moveUpState } from '../move-up/move-up-state.ts';
@@ -26,6 +28,8 @@ interface Result {
 interface PlacedChildren {
   readonly students: readonly Student[];
   readonly placements: readonly Assessment[];
+  /** The club's first day. */
+  readonly start_date: string;
 }
 
 /** Names a cycle by one of its weeks. */
@@ -34,8 +38,11 @@ interface StartOfCycle {
   readonly week: number;
 }
 
-/** Each active child's real results, newest first; a child without one has an empty list. */
-function resultsByChild({ students, placements }: PlacedChildren): Result[][] {
+/**
+ * Each active child's real results, newest first; a child without one has an empty list. Of a newer result on another
+ * device the child itself tells the day and the level.
+ */
+function resultsByChild({ students, placements, start_date }: PlacedChildren): Result[][] {
   const byId = groupedBy(placements.filter(isRealAssessment), ({ student_id }) => student_id);
   return students
     .filter(child => child.active)
@@ -45,6 +52,11 @@ function resultsByChild({ students, placements }: PlacedChildren): Result[][] {
         const level = computed_result?.assigned_level;
         return level ? { assessed_on, week_number, level } : [];
       });
+      const assessed_on = assessedElsewhereOn(child, own);
+      const { current_level: level } = child;
+      if (assessed_on && level !== 'UNASSESSED') {
+        results.unshift({ assessed_on, week_number: weekNumberOf(assessed_on, start_date), level });
+      }
       return lastOfEachDay(results);
     });
 }

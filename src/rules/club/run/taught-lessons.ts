@@ -11,17 +11,21 @@ import { hasBegun, hasRunOnItsDay } from '../../model/begun.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import { type LessonFacts, withSessionLessons } from '../classes/session-lessons.ts';
+import { type Adult, withSeatedAdults } from '../sessions/session-adults.ts';
 import { readyMadePlan } from './ready-made-plan.ts';
 
 /*
  * Until a session has begun, its plan stores only what somebody picked, so that all else follows whatever is held,
  * picked or deleted before that day. From then on it stores the lesson of every class, and the classes go on from there.
+ * The session also names those who have its seats on that day.
  */
 
 export interface TeachingFacts extends LessonFacts {
   readonly classes: readonly PlanClass[];
   /** For how many adults a session without a plan was run. */
   readonly staffMode?: StaffMode | undefined;
+  /** Only the laptop knows all adults of the club. */
+  readonly teachers?: readonly Adult[] | undefined;
 }
 
 /** Whether a session that has begun doesn't say yet what it teaches. */
@@ -43,17 +47,30 @@ export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): 
   return club_plan === session.club_plan ? session : { ...session, club_plan };
 }
 
+/** Whether a change is the first child present, or the first start of the big screen. */
+export function isBeginning(before: ClassSession, after: ClassSession): boolean {
+  return (!hasBegun(before) && hasBegun(after)) || isFirstRun(before, after);
+}
+
 /**
- * The same for a change that may start the big screen. The first start works out once more what nobody picked: the phone
- * that checked the first child in may not have heard of last time.
+ * The same for a change that may begin the session. The first start of the big screen works out once more what nobody
+ * picked: the phone that checked the first child in may not have heard of last time.
  */
-export function withLessonsOfRun(
+export function withBeginning(
   before: ClassSession,
   after: ClassSession,
   facts: TeachingFacts,
 ): ClassSession {
-  const isStart = !hasRunOnItsDay(before) && hasRunOnItsDay(after);
-  return withTaughtLessons(isStart ? withPicksAlone(after) : after, facts);
+  const taught = withTaughtLessons(
+    isFirstRun(before, after) ? withPicksAlone(after) : after,
+    facts,
+  );
+  const { teachers } = facts;
+  return teachers && isBeginning(before, after) ? withSeatedAdults(taught, teachers) : taught;
+}
+
+function isFirstRun(before: ClassSession, after: ClassSession): boolean {
+  return !hasRunOnItsDay(before) && hasRunOnItsDay(after);
 }
 
 export function withPicksAlone(session: ClassSession): ClassSession {

@@ -128,6 +128,19 @@ export function withAdultNames(session: ClassSession, teachers: readonly Adult[]
   return withField(session, 'adult_names', names.length > 0 ? names : undefined);
 }
 
+/** The session with those who have its seats now: they may have got them after it was made. */
+export function withSeatedAdults(session: ClassSession, teachers: readonly Adult[]): ClassSession {
+  const { teacher_roles: roles } = session;
+  const seated = resolveAdults({}, teachers);
+  const role = (seat: Seat) => ({
+    ...roles[seat],
+    teacher_id: seated[seat] ?? roles[seat].teacher_id,
+  });
+  const teacher_roles = { T1: role('T1'), T2: role('T2'), T3: role('T3') };
+  const isSame = SEATS.every(seat => teacher_roles[seat].teacher_id === roles[seat].teacher_id);
+  return withAdultNames(isSame ? session : { ...session, teacher_roles }, teachers);
+}
+
 function adultName(
   id: string,
   { adult_names = [] }: SessionSeats,

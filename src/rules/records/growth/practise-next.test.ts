@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import { buildPractiseNext } from './practise-next.ts';
@@ -36,4 +37,20 @@ test('the two weakest parts are of the last skill check that was no made-up word
     ['subtest6_grammar', '2026-01-17'],
     ['subtest2_sounds', '2026-01-17'],
   ]);
+});
+
+test('a result that a phone sent without its marks says nothing of the sounds, until a newer one does', () => {
+  const hasMarks = (...results: [day: string, has_marks: boolean][]) => {
+    const assessments = results.map(([assessed_on, has_marks]) => {
+      const at = `${assessed_on}T10:00:00.000Z`;
+      return aPlacement({ assessment_id: at, assessed_on, completed_at: at, has_marks });
+    });
+    const last_assessed_at = assessments.at(-1)?.completed_at ?? null;
+    const student = aChild({ last_assessed_at });
+    const others = { diagnostics: [], sessions: [], sounds: [], today: '' };
+    return buildPractiseNext({ ...others, student, assessments }).has_marks;
+  };
+  expect(hasMarks()).toBe(true);
+  expect(hasMarks(['2026-01-10', false])).toBe(false);
+  expect(hasMarks(['2026-01-10', false], ['2026-02-07', true])).toBe(true);
 });

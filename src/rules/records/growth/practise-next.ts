@@ -1,5 +1,6 @@
 import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
+import { newestResult } from '../../club/move-up/move-up-advice.ts';
 import {
   completedSkillChecks,
   type GrowthSourceWithSounds,
@@ -17,6 +18,8 @@ export interface PractiseNext {
   check_again: string[];
   /** Of the last skill check, the weakest first. */
   weakest: (SkillResult & { diagnostic_id: string; label: string })[];
+  /** False where a phone has kept the marks of the newest result: empty lists then don't mean that no sound needs work. */
+  has_marks: boolean;
 }
 
 export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext {
@@ -26,7 +29,12 @@ export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext 
     needs_work: soundsIn('NEEDS_WORK'),
     check_again: soundsIn('SEEN_ONCE').slice(0, MOST_SOUNDS_TO_CHECK),
     weakest: weakestParts(source),
+    has_marks: hasNewestMarks(source),
   };
+}
+
+function hasNewestMarks({ student, assessments }: GrowthSourceWithSounds): boolean {
+  return !student.last_assessed_at || newestResult(student, assessments)?.has_marks === true;
 }
 
 function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): PractiseNext['weakest'] {

@@ -2,7 +2,7 @@ import { isText } from '../../../base/fields.ts';
 import { cycleNoOf } from '../../assessment/big/assessment-windows.ts';
 import { type ReplacedWave, replacedWaves } from '../../assessment/big/wave-results.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { AttendanceRecord } from '../../model/class-session.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { EXTRA_SYNC_TABLES, type RecordLists } from '../cohort-state.ts';
 import { canonicalJson, isCanonicallyEqual } from './canonical-json.ts';
@@ -17,22 +17,27 @@ export function affectedStudentIds(
 ): string[] {
   const results = [changed.students, changed.assessments, changed.diagnostics].flat();
   const ids = new Set(results.map(({ student_id }) => student_id));
-  const marks = marksOf(before);
-  for (const [key, mark] of marksOf(after)) {
-    if (!isCanonicallyEqual(marks.get(key), mark)) ids.add(mark.student_id);
-    marks.delete(key);
+  const sessionsBefore = new Map(before.class_sessions.map(held => [held.class_session_id, held]));
+  for (const session of after.class_sessions) {
+    const held = sessionsBefore.get(session.class_session_id);
+    for (const id of markedAnew(held, session)) ids.add(id);
+    sessionsBefore.delete(session.class_session_id);
   }
-  // Those of a deleted session.
-  for (const { student_id } of marks.values()) ids.add(student_id);
+  for (const deleted of sessionsBefore.values()) {
+    for (const { student_id } of deleted.attendance_records) ids.add(student_id);
+  }
   return [...ids].sort();
 }
 
-function marksOf({ class_sessions }: RecordLists): Map<string, AttendanceRecord> {
-  return new Map(
-    class_sessions.flatMap(({ class_session_id, attendance_records }) =>
-      attendance_records.map(mark => [`${class_session_id} ${mark.student_id}`, mark] as const),
-    ),
-  );
+/** The children whose mark came, went or changed. */
+function markedAnew(before: ClassSession | undefined, after: ClassSession): Iterable<string> {
+  if (before === after) return [];
+  const marks = new Map(before?.attendance_records.map(mark => [mark.student_id, mark]));
+  for (const mark of after.attendance_records) {
+    if (isCanonicallyEqual(marks.get(mark.student_id), mark)) marks.delete(mark.student_id);
+    else marks.set(mark.student_id, mark);
+  }
+  return marks.keys();
 }
 
 /** The children who have results but are not on the children's list. */

@@ -1,5 +1,7 @@
 import type { Signal } from '@preact/signals';
+import { isShipped } from '../../../content/media/shipped-clips.ts';
 import { pictureUrl } from '../../../content/pictures/picture-table.ts';
+import { listClipPaths } from '../../../data/media/voice-store.ts';
 import { motionSettings } from '../../../media/motion-settings.ts';
 import {
   closeGlosses,
@@ -14,6 +16,7 @@ import {
   toggleGloss,
   type WordToKnow,
 } from '../../../rules/course/story/story-deck.ts';
+import { useRecords } from '../../../shell/use-records.ts';
 import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
@@ -43,6 +46,11 @@ export function BigBook({ story, state, onend }: BigBookProps) {
   const letters = item.kind === 'PAGE' ? item.page.text.trim().length : null;
   const { played, play } = useClip();
   const playIgbo = (word: string) => void play(word, igboWordAudioPath(word));
+  const own = useRecords(listClipPaths, []).value;
+  const isRecorded = (word: string) => {
+    const path = igboWordAudioPath(word);
+    return isShipped(path) || own?.includes(path) === true;
+  };
 
   function move(delta: number): void {
     const next = moveStoryDeck(story, view, delta);
@@ -99,7 +107,9 @@ export function BigBook({ story, state, onend }: BigBookProps) {
           <Icon name="next" />
         </button>
         {item.kind === 'COVER' && <Cover story={story} />}
-        {item.kind === 'WORDS' && <WordsToKnow words={item.words} onplay={playIgbo} />}
+        {item.kind === 'WORDS' && (
+          <WordsToKnow words={item.words} isRecorded={isRecorded} onplay={playIgbo} />
+        )}
         {item.kind === 'PAGE' && (
           <div
             key={item.n}
@@ -122,6 +132,7 @@ export function BigBook({ story, state, onend }: BigBookProps) {
           ontoggle={token => {
             state.value = toggleGloss(story, view, token);
           }}
+          isRecorded={isRecorded}
           onplay={playIgbo}
         />
       )}
@@ -147,9 +158,11 @@ function Cover({ story: { title, pages } }: { story: DeckStory }) {
 
 function WordsToKnow({
   words,
+  isRecorded,
   onplay,
 }: {
   words: readonly WordToKnow[];
+  isRecorded(word: string): boolean;
   onplay(word: string): void;
 }) {
   return (
@@ -174,7 +187,7 @@ function WordsToKnow({
                 <span lang="ig" class={look.igbo}>
                   {ig}
                 </span>
-                <Icon name="sound" />
+                {isRecorded(word) && <Icon name="sound" />}
               </button>
             )}
           </FitText>

@@ -19,6 +19,8 @@ interface BookCaptionProps {
   /** The tokens whose bubble is open. */
   open: readonly number[];
   ontoggle(token: number): void;
+  /** Whether the Igbo of a word can be heard. */
+  isRecorded(word: string): boolean;
   onplay(word: string): void;
 }
 
@@ -26,7 +28,14 @@ interface BookCaptionProps {
 type BubblePlaces = ReadonlyMap<number, { left: number; tail: number; scale: number }>;
 
 /** The text of a page, with room between its lines for the Igbo of its key words. */
-export function BookCaption({ page, tokens, open, ontoggle, onplay }: BookCaptionProps) {
+export function BookCaption({
+  page,
+  tokens,
+  open,
+  ontoggle,
+  isRecorded,
+  onplay,
+}: BookCaptionProps) {
   const card = useRef<HTMLDivElement>(null);
   const places = useSignal<BubblePlaces>(new Map());
   useMeasure([card], () => {
@@ -77,7 +86,7 @@ export function BookCaption({ page, tokens, open, ontoggle, onplay }: BookCaptio
                     >
                       <small>Igbo: </small>
                       <b lang="ig">{gloss.ig}</b>
-                      <Icon name="sound" />
+                      {isRecorded(gloss.word) && <Icon name="sound" />}
                     </button>
                   )}
                 </span>

@@ -1,6 +1,6 @@
 import { useEffect } from 'preact/hooks';
-import { router } from '../shell/routing/router.ts';
-import { afterPaint } from '../ui/after-paint.ts';
+import { afterPaint } from '../../ui/after-paint.ts';
+import { router } from './router.ts';
 
 /** Brings the element of this id to the top when a link names it as its `section`. */
 export function useLinkedSection(id: string, onShown?: (section: HTMLElement) => void): void {
