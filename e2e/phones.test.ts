@@ -129,7 +129,7 @@ test('a phone that joined before the first session gets it from the laptop', asy
   await press(page, 'Sync');
   await isInStep(page);
   await pressLink(page, 'Send the children’s list, too');
-  await page.waitForURL(/#\/export$/);
+  await page.getByRole('radio', { name: "Children's list", checked: true }).waitFor();
 });
 
 /** In every window of the phone some chunks and answers are lost the first time, and some come twice. */
