@@ -65,11 +65,23 @@ function ClassesOfClub({ club }: { club: Cohort }) {
   const place = useRef<HTMLDivElement>(null);
   useEffect(() => focusIfLost(place.current), [kind]);
   const canStart = isLoaded && page.mayEdit && kind !== 'edit';
+  const toRun = records.value?.toRun;
   return (
     <div ref={place} class="page" tabIndex={-1}>
       <PageHeader
         title="Edit classes"
         underTabs
+        lede={
+          toRun && (
+            <Link
+              class="tap-link"
+              href={href('/class', { session: toRun.id })}
+              data-testid="groups-back-to-run"
+            >
+              {toRun.label}
+            </Link>
+          )
+        }
         actions={
           canStart && (
             <Button
@@ -85,18 +97,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
       />
       <Notice text={page.notice.value} data-testid="groups-notice" />
       <Loaded records={records} what="the classes">
-        {({ toRun, moveUps }) => (
-          <>
-            {toRun && (
-              <p>
-                <Link class="tap-link" href={href('/class', { session: toRun.id })}>
-                  {toRun.label}
-                </Link>
-              </p>
-            )}
-            <Classes page={page} moveUps={moveUps} />
-          </>
-        )}
+        {({ moveUps }) => <Classes page={page} moveUps={moveUps} />}
       </Loaded>
     </div>
   );

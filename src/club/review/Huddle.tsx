@@ -50,12 +50,12 @@ function ReviewOfClub({ club }: { club: Cohort }) {
               <div class={styles.columns}>
                 <ReviewedSession review={review} />
                 <StillToDoCard review={review} />
+                {review.review.value!.recorded && (
+                  <p class={styles.end}>
+                    <EndSessionLink session={review.chosen.value} variant="sun" />
+                  </p>
+                )}
               </div>
-              {review.review.value!.recorded && (
-                <p class={styles.end}>
-                  <EndSessionLink session={review.chosen.value} variant="sun" />
-                </p>
-              )}
             </div>
           ) : (
             <NoSession />

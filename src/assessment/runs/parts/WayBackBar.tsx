@@ -26,9 +26,11 @@ export function WayBackBar({ back, child }: WayBackBarProps) {
   );
   // The child's own page names its level, and the lists say why children are on them.
   const caution = childLooksOn() && <span class="muted">Once the child has left:</span>;
-  return (
-    <PartBar above={caution} actions={toBack ?? toChild}>
-      {toBack && toChild}
+  return toBack ? (
+    <PartBar above={caution} actions={toBack}>
+      {toChild}
     </PartBar>
+  ) : (
+    <PartBar actions={toChild}>{caution}</PartBar>
   );
 }

@@ -63,7 +63,7 @@ export function RunningView({ day, status, seat, open, onScreen, prompts }: Runn
   const canMove = !isBigscreenTemplate(day.timeline.template);
   const isElsewhere = isLedElsewhere(day.session, day.records.device_id);
   const endLink = !status.next && (
-    <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
+    <EndSessionLink size="large" session={day.session} variant={status.current ? 'plain' : 'sun'} />
   );
   return (
     <div ref={place} class={styles.place}>
