@@ -1,4 +1,5 @@
 import { loadClassesData } from '../../../src/data/club/classes-data.ts';
+import { updateSession } from '../../../src/data/club/update-session.ts';
 import { postScreenMessage } from '../../../src/shell/windows/screen-channel.ts';
 import { getStore } from '../../../src/store/store.ts';
 import { teachClub } from '../../../src/testing/club/taught-club.ts';
@@ -20,13 +21,13 @@ export async function measure() {
     await view("a class's done session", 'attendance-col', 'class-session');
 
     const sessionId = find('class-session')!.getAttribute('data-key')!;
-    const session = (await getStore().classSessions.get(sessionId))!;
-    await getStore().classSessions.put({ ...session, session_name: `Round ${round}` });
+    const session_name = `Round ${round}`;
+    await updateSession(sessionId, session => ({ ...session, session_name }));
     // The card listens to other windows only after its first picture.
     await pause(100);
     await watch.time('a change from another window', () => {
       postScreenMessage({ kind: 'timeline', class_session_id: sessionId });
-      return drawn(() => find('class-session-label')!.textContent.endsWith(`Round ${round}`));
+      return drawn(() => find('class-session-label')!.textContent.endsWith(session_name));
     });
     await view('back to all classes', 'class-tab-all', 'class-sounds');
   }
