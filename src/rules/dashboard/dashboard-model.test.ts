@@ -225,7 +225,7 @@ const TODOS: readonly [
     'an open session of last week, while that of today is open, too',
     { today: '2026-01-31', sessions: [sessionOfWeek(3), ready()] },
     'Last session Sat 24 Jan 2026: End session not pressed',
-    'Press End session on the session page when the session is over.',
+    'Press End session on the session page when the session is over. Nobody came? Press Delete.',
     '/sessions?id=w3',
   ],
   [

@@ -42,7 +42,8 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
 function endSessionTodo(last: ClassSession) {
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
-    detail: 'Press End session on the session page when the session is over.',
+    detail:
+      'Press End session on the session page when the session is over. Nobody came? Press Delete.',
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: { id: last.class_session_id } },
   });
