@@ -91,6 +91,7 @@ test('the rules for profiles are tested before any PIN or question', async () =>
   await press('Next: PIN');
   await shows('Enter a name.');
   await page.getByLabelText('Name', { exact: true }).fill('Obi');
+  await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
   await page.getByRole('radio', { name: 'A1' }).click();
   await press('Next: PIN');
   await shows('Another profile on this device already has this seat.');

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { normalizeName } from '../../rules/model/club-config.ts';
+import { SEATS } from '../../rules/model/club-constants.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
@@ -12,7 +13,7 @@ import type { RowTaskProps } from './TeacherList.tsx';
 export function AddTeacher({ teachers, onEnd }: Omit<RowTaskProps, 'teacher'>) {
   const profile = useKeptSignal<TeacherProfile>('profile', {
     display_name: '',
-    seat: null,
+    seat: SEATS.find(seat => teachers.every(other => other.seat !== seat)) ?? null,
     roles: ['TEACHER'],
   });
   const problem = useSignal<string | null>(null);
