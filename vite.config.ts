@@ -26,7 +26,8 @@ export default defineConfig({
     reportCompressedSize: false,
     rolldownOptions: {
       output: {
-        // An old laptop is busier asking for a file than reading it: each page had up to 200, most below 1 KB.
+        // An old laptop is busier asking for a file than reading a small one: each page had up to 200, most below 1 KB.
+        // Whoever changes these figures compares two builds: node scripts/bench/openings.mjs dist dist-before
         codeSplitting: {
           groups: [
             { name: 'shell', tags: ['$initial'], priority: 3 },
@@ -45,8 +46,8 @@ export default defineConfig({
               includeDependenciesRecursively: false,
               priority: 2,
             },
-            { name: 'common', test: isNoContent, minShareCount: 20, priority: 1 },
-            { name: 'club', test: /[\\/](rules|data)[\\/]club[\\/]/, minShareCount: 12 },
+            { name: 'common', test: isNoContent, minShareCount: 25, priority: 1 },
+            { name: 'small', test: isNoContent, minShareCount: 8, maxModuleSize: 1200 },
           ],
         },
         // Some servers don't know .mjs, and a browser runs no worker of an unknown type.
