@@ -50,7 +50,7 @@ export function DashClasses(props: DashClassesProps) {
         })}
         empty={
           <p data-testid="dash-no-teams">
-            No classes yet. They appear when the first session ends.
+            No classes yet. They appear at the end of a session, once children are placed.
           </p>
         }
       />

@@ -37,7 +37,9 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
         {classes.length > 0 ? (
           <ClassGrid context={context} classes={classes} columns={columns} onOpen={onOpen} />
         ) : (
-          <p data-testid="no-classes">No classes yet. They appear when the first session ends.</p>
+          <p data-testid="no-classes">
+            No classes yet. They appear at the end of a session, once children are placed.
+          </p>
         )}
       </Card>
       {classes.length > 0 && (

@@ -156,7 +156,9 @@ test.each<[StaffRole, string]>([
   await getStore().students.put(aChild());
   await open();
   expect(texts('class-tab-sub')).toEqual(['0 classes · 1 child']);
-  expect(texts('no-classes')).toEqual(['No classes yet. They appear when the first session ends.']);
+  expect(texts('no-classes')).toEqual([
+    'No classes yet. They appear at the end of a session, once children are placed.',
+  ]);
   expect(texts('unplaced')).toEqual([`1 child is not in a class yet: Ada.${link}`]);
   expect([...all('follow-lane'), ...all('class-sounds')]).toEqual([]);
 });
