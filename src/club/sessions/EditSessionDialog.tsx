@@ -57,7 +57,10 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   // With a folder the end of a session saves one by itself.
   const folder = useRecords(getBackupFolder, []);
   const hasToSaveBackup =
-    session.ended_at && localDateOf(session.ended_at) === today && folder.value === null;
+    session.ended_at &&
+    localDateOf(session.ended_at) === today &&
+    folder.value === null &&
+    !signedIn.followsLaptop;
   // A phone beside the laptop can't tell.
   const lacksCheckIn =
     !isCheckedIn(session) && session.session_date <= today && !signedIn.followsLaptop;

@@ -136,6 +136,7 @@ function Problem({ dialog }: WayProps) {
         }
       >
         {how && <p>{how}</p>}
+        {mode === 'NOT_STARTED' && <p>{PAIR_TEXTS.withoutStick}</p>}
       </Alert>
       <section class={styles.column} data-testid="pair-demo">
         <p>{PAIR_TEXTS.demoNote}</p>

@@ -7,7 +7,7 @@ import { decodeClubStatus, encodeClubStatus } from '../../rules/screen/club/club
 import { router } from '../../shell/routing/router.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
-import { aSession } from '../../testing/club/club.ts';
+import { aChild, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { effectsDone, mount } from '../../testing/mount.tsx';
@@ -117,6 +117,16 @@ test('a phone steers the board and hears where it is', async () => {
       async () => (await getStore().classSessions.get('session-1'))?.timeline_run?.events.length,
     )
     .toBe(5);
+});
+
+test('a card that names a child goes by its kind on the phone, too', async () => {
+  const card = (card_title: string) =>
+    aBlock('custom_card', { instance_id: card_title, content: { card_title } });
+  const { steering } = await aScreen({ plan: aPlan([card('Well done, Ngozi'), card('Song')]) });
+  await getStore().students.put(aChild({ display_name: 'Ngozi' }));
+  await steering.show.sessions.load();
+  const { status } = await aPhone(steering);
+  expect(status.value).toMatchObject({ block: 'Custom card', next: 'Song' });
 });
 
 test('where the class hears a word that it does not see yet, the phone says which', async () => {

@@ -8,8 +8,8 @@ import {
   type ClubStatus,
   MAX_PROMPT_LINES,
 } from '../../rules/screen/club/club-status.ts';
+import { shownLabelOf } from '../../rules/screen/club/shown-label.ts';
 import { layoutOfView } from '../../rules/screen/club/stage-slot.ts';
-import { viewLabelOf } from '../../rules/screen/club/view-label.ts';
 import { slotPosition } from '../slots/steer-slot.ts';
 import type { ClubSteering } from './club-steering.ts';
 
@@ -65,14 +65,14 @@ export class PhoneSteering {
     ];
     const prompt = this.#prompt.value;
     if (!day || !stop || !shown || !slot || !prompt) return null;
-    const { config, run } = day;
-    const { view, block } = shown;
+    const { run } = day;
+    const { view } = shown;
     const layout = layoutOfView(view);
     const state = show.slotState.value;
     const { tool, journeyStep = null, ...position } = slotPosition(slot, state);
     const next = stop.place < 0 ? undefined : run.stops[stop.place + 1];
     return {
-      block: viewLabelOf(config, block, view),
+      block: shownLabelOf(day, shown),
       block_no: stop.place + 1,
       blocks: run.stops.length,
       layout,
@@ -89,7 +89,7 @@ export class PhoneSteering {
       }),
       quiet: stage.quiet.value,
       black: stage.black.value,
-      next: next ? viewLabelOf(config, blockOfStop(run, next), next.view) : null,
+      next: next ? shownLabelOf(day, { block: blockOfStop(run, next), view: next.view }) : null,
       prompt: withLineNow(prompt, show.lineForAdults.value ?? this.#answerTip.value),
     };
   });

@@ -102,7 +102,12 @@ function Problem({ found, help }: { found: HelperFind; help: ComponentChildren }
       ) : (
         <p>{found.hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
       )}
-      {found.find === 'NOT_STARTED' && help}
+      {found.find === 'NOT_STARTED' && (
+        <>
+          <p>{PAIR_TEXTS.withoutStick}</p>
+          {help}
+        </>
+      )}
     </div>
   );
 }

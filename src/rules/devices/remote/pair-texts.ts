@@ -12,6 +12,8 @@ export const PAIR_TEXTS = {
   notStarted: 'Start the connection helper on the laptop first.',
   notStartedHow:
     'Open the QuorvelHelper folder (from the USB stick) and double-click quorvel-helper. Leave it running, then press Try again.',
+  withoutStick:
+    'No stick? Open a second terminal in the folder of “npm start” and type “npm run helper”.',
   noPermission: "Allow 'Local network access' for this site.",
   allowNetwork: ALLOW_NETWORK,
   untilAllowed:

@@ -66,7 +66,7 @@ export function PaperStory(props: PaperPartProps) {
         <PaperBoxes onDone={finish} copied={bracket}>
           <NumberField
             label={`T (seconds, 1–${limit})`}
-            hint={`Nothing written? The time was up: type ${limit}.`}
+            hint={`Stopped when the time was up? T is ${limit}.`}
             min={1}
             max={limit}
             {...boxOf(seconds)}
