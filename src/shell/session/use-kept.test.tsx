@@ -29,6 +29,8 @@ const Page = () => (session.status === 'unlocked' ? <Form /> : <p>Locked</p>);
 async function lockAndUnlock(teacherId: string): Promise<void> {
   await session.lock();
   await expect.element(page.getByText('Locked')).toBeVisible();
+  // The page's effects end with the next frame, and no adult types a PIN that fast.
+  await effectsDone();
   await session.unlock(teacherId, TEST_PIN);
 }
 

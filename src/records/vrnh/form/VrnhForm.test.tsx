@@ -13,7 +13,7 @@ import { arriveAt } from '../../../testing/arrive.ts';
 import { aVrnhForm, FIRST_OPTIONS } from '../../../testing/assessment/vrnh-forms.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
-import { mount } from '../../../testing/mount.tsx';
+import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { VrnhForm } from './VrnhForm.tsx';
 
@@ -63,6 +63,8 @@ const addObi = () =>
 async function lockAndUnlock({ teacher_id } = session.teacher!): Promise<void> {
   await session.lock();
   await expect.element(comments).not.toBeInTheDocument();
+  // The page's effects end with the next frame, and no adult types a PIN that fast.
+  await effectsDone();
   await session.unlock(teacher_id, TEST_PIN);
 }
 
